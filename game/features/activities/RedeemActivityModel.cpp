@@ -46,14 +46,13 @@ std::string Refusal(int32_t code, const std::string& message)
     }
 }
 
-// The answer comes from the web server, not from the game server. So a reward counts only when it exists and there are
-// not more objects than the island could bear.
+// The answer comes from the web server, not from the game server. So a reward counts only when it exists and all of its
+// pieces can be created.
 bool IsPresent(const CommonRewardData& reward)
 {
-    constexpr int32_t mostObjects = 100'000;
     if (DirectModificationDataID::Has(reward.rewardID)) return reward.rewardCount > 0;
     bool isObject = TableDataMgr::GetSingleMapObjectData(reward.rewardID);
-    return isObject && reward.rewardCount > 0 && reward.rewardCount <= mostObjects;
+    return isObject && reward.rewardCount > 0 && reward.Pieces() == size_t(reward.rewardCount);
 }
 
 void Take(const Json& answer)
