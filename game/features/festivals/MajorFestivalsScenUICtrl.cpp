@@ -123,7 +123,6 @@ void MajorFestivalsScenUICtrl::OnSetActiveTrue()
     gemBar->RefreshValueWithoutAnimation();
     scoreAndExpBar->RefreshValueWithoutAnimation();
     RefreshLevel();
-    RefreshScore();
     ShopUIModel::DeliverFestivalGoods();
     ShowNameOfIsland();
 }
@@ -204,6 +203,7 @@ void MajorFestivalsScenUICtrl::RefreshLevel()
 {
     levelText->SetText(engine::ToText(Model::FestivalsLevel()));
     scoreAndExpBar->RefreshValueWithAnimation();
+    RefreshScore();  // each level needs another number of points
     RefreshRedPoint();
 }
 
