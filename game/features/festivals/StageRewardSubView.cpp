@@ -65,7 +65,10 @@ void StageRewardSubView::RefreshLotteryProgress(bool animation)
 
 void StageRewardSubView::PlayProgressAnimation()
 {
-    Timer::AddDelayFunc(0.3f, Alive(this, [this] { VFXMgr::PlayLotteryProgressVFX(vfxPosition->WorldPosition()); }));
+    auto sparks = [this] {
+        if (node->IsActiveInTree()) VFXMgr::PlayLotteryProgressVFX(vfxPosition->WorldPosition());
+    };
+    Timer::AddDelayFunc(0.3f, Alive(this, sparks));
     Timer::AddDelayFunc(1, Alive(this, [this] { RefreshLotteryProgress(true); }));
 }
 
