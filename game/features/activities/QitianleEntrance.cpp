@@ -43,7 +43,10 @@ void QitianleEntrance::Guide()
 
 Routine QitianleEntrance::LookThere()
 {
-    co_await Until([] { return Model::IsShow() && Model::IsOpen() && UIMgr::IsMapInSight(); });
+    co_await Until([] {
+        return Model::IsShow() && Model::IsOpen() && UIMgr::IsMapInSight() &&
+               !TutorialModel::HasAnyNotCompletedTutorial();
+    });
     CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
 }
 
