@@ -25,7 +25,6 @@ float Progress(int32_t points)
 
 void Qitianle_StageRewardCompent::Created()
 {
-    Model::Event_ScoreChange().Add(this, &Qitianle_StageRewardCompent::EventScoreChange);
     Model::Event_StageTagetChange().Add(this, &Qitianle_StageRewardCompent::EventStageTagetChange);
     for (PlunderDailyRewardItem* item : dailyTaskRewardItemList) {
         item->Event_RecieveRewardClick.Add(this, &Qitianle_StageRewardCompent::EventRecieveRewardClick);
@@ -35,11 +34,6 @@ void Qitianle_StageRewardCompent::Created()
 void Qitianle_StageRewardCompent::Show()
 {
     EventStageTagetChange();
-    EventScoreChange();
-}
-
-void Qitianle_StageRewardCompent::EventScoreChange()
-{
     dailyTaskStageProgress->SetValueWithOutAnimation(Progress(Model::SelectedDay().activePoint));
 }
 

@@ -17,7 +17,6 @@ public:
 
 private:
     void EventStageTagetChange();
-    void EventScoreChange();
     void ShowPresent(size_t place, PlunderRewardState state);
     void EventRecieveRewardClick(int32_t stage, PlunderRewardState state);
 
