@@ -64,7 +64,7 @@ void GoTo(Qitianle_TaskType type)
 
 void QitianleUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(outLine); });
+    closeButton->click.Add(this, [this] { Hide(); });
     rewardIconButton->click.Add(this, [] { MapObjectMsgUI::Open(Model::FinalReward().rewardID); });
     recieveRewardButton->click.Add(this, [this] {
         recieveRewardButton->interactable = false;

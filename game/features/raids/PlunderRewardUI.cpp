@@ -15,7 +15,7 @@ void PlunderRewardUI::Open(const std::string& title, const Items& items)
 
 void PlunderRewardUI::OnCreate()
 {
-    okButton->click.Add(this, [this] { HideWith(rewardPanel); });
+    okButton->click.Add(this, [this] { Hide(); });
     rewardList->Rows<PlunderRewardItem>([this](PlunderRewardItem& row, int32_t index) {
         auto one = std::next(byRarity.begin(), index);
         row.Show(one->first, one->second);
