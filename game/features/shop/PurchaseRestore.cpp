@@ -32,6 +32,7 @@ struct State : Owner {
     bool isRestoring = false, isManuallyRestore = false;
     std::deque<int32_t> waitingCheckTicketIdList;
     Request query;               // about the first ticket in waitingCheckTicketIdList
+    int32_t lastQueried = 0;     // the ticket of the latest query
     int32_t resumedTickets = 0;  // how many receipts the store is sending again
     std::string failure;         // the last failed ticket's id, or the store's text about a receipt
 };
@@ -101,10 +102,12 @@ void QueryTicket()
     if (s.waitingCheckTicketIdList.empty()) return EndManualRestoreWhenDone();
     int32_t ticket = s.waitingCheckTicketIdList.front();
     Write(Format("查询订单：{0}", ticket));
+    s.lastQueried = ticket;
     Restore_ticket_request request;
     request.set_ticket_id(uint32_t(ticket));
     auto answered = [ticket](const Restore_ticket_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost) return EndRestore(restoringFailedText, Format("{0}", ticket));
+        bool isConnected = NetMgr::IsLoggedIn();  // the outcome is also Lost if the answer cannot be read
+        if (outcome == Outcome::Lost && !isConnected) return EndRestore(restoringFailedText, Format("{0}", ticket));
         S().waitingCheckTicketIdList.pop_front();
         if (outcome == Outcome::Yes) {
             QueryTicketFinish(ticket, reply);
@@ -122,7 +125,11 @@ void CheckTickets(const Tickets& tickets)
     State& s = S();
     s.query.Forget();
     s.failure.clear();
-    s.waitingCheckTicketIdList.assign(tickets.begin(), tickets.end());
+    std::deque<int32_t>& waiting = s.waitingCheckTicketIdList;
+    waiting.assign(tickets.begin(), tickets.end());
+    // The server may never answer about one ticket, so each restore begins with the tickets behind the last query.
+    auto last = std::ranges::find(waiting, s.lastQueried);
+    if (last != waiting.end()) std::rotate(waiting.begin(), last + 1, waiting.end());
     QueryTicket();
 }
 

@@ -256,6 +256,35 @@ TEST_F(LostConnection, RestoringPurchasesWithoutAnAnswerEndsAndCanBeRepeated)
     EXPECT_EQ(PlayerData::CurrentGem(), before + gems.diamondCount);
 }
 
+TEST_F(LostConnection, ATicketWithoutAnAnswerDoesNotStopTheOthers)
+{
+    int32_t before = PlayerData::CurrentGem(), question = 0;
+    auto pay = [this](int32_t id) {
+        const PurchaseData& gems = *TableDataMgr::GetSinglePurchaseData(id);
+        PayWithoutReceipt(gems);
+        return gems.diamondCount;
+    };
+    pay(101);
+    int32_t second = pay(102);
+    server->Heard = [&](const MsgData& request) {
+        losesAnswers = request.cmd == NetAPIDef::eCTS_QUERY_TICKET &&
+                       Codec::Parse<RechargeProto::Restore_ticket_request>(*request.data)->ticket_id() == 1;
+        if (losesAnswers) question = request.flow;
+    };
+    listener->HangUp();
+    driver->Step(5);
+    listener->SendToAll(conversations::Frame({NetAPIDef::eSTC_QUERY_TICKET, question, "\xFF"}));
+    driver->Step(1);
+    EXPECT_EQ(PlayerData::CurrentGem(), before + second) << "an unreadable answer ended the restore";
+
+    int32_t third = pay(103);
+    for (int breaks = 0; breaks < 2; breaks++) {
+        listener->HangUp();
+        driver->Step(5);
+    }
+    EXPECT_EQ(PlayerData::CurrentGem(), before + second + third) << "each restore waits for the same answer";
+}
+
 TEST_F(LostConnection, StaminaRecoversWhileTheMachineSleeps)
 {
     PlayerData::SetCurrentAP(5);
