@@ -77,6 +77,7 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
         case TICKET_STATUS_FINISH:
         case TICKET_STATUS_FINISH_AGAIN:
             Write("删除订单");
+            if (!isDelivered) S().failure = text;
             P().paid.erase(ticket);
             ZendraGameCallNative::DeleteTicket(text);
             // The server has delivered the goods, but this game missed the message. They are in the server's copy of
@@ -93,6 +94,7 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
             return ZendraGameCallNative::ContinueTicket(text);
         default:
             Write("继续等待");  // the store keeps the ticket for the next restore
+            S().failure = text;
     }
 }
 

@@ -247,6 +247,12 @@ TEST(Purchase, PlayersCanRestoreWhatTheyPaidBeforeARestart)
     game.Show("SettingUI");
     game.Picture("SettingUI_restore");
     game.Tap("SettingUI/restoreButton");
+    Restore_ticket_response undecided;
+    undecided.set_status(RESTORE_TICKET_STATUS_SUCCESS);
+    undecided.set_ticket_status(TICKET_STATUS_RE_VERIFICATION);
+    game.server.Reply(undecided);
+    game.Tap("RestorePurchaseUI/restoreButton");
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::RestorePurchaseUI)) << "the player reads that his purchase is restored";
     game.Tap("RestorePurchaseUI/restoreButton");
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGem(), before + 60);
