@@ -33,7 +33,7 @@ void LimitTagComponent::BuyItem(const LimitShopItem& card)
     const int32_t price = goods.Price(), currency = goods.Currency();
     if (price > 0 && currency == DirectModificationDataID::Gem) return ShowEnsureUI(goods);
     if (ComUtil::GetDirectModificationDataCount(currency) < price) return CurrencyNotEnoughUI::Open(currency);
-    ShopUIModel::BuyGoods(goods);
+    if (ShopUIModel::BuyGoods(goods)) AnimMgr::PlayBoughtTip();
 }
 
 void LimitTagComponent::ShowEnsureUI(const LimitShopData& goods)
