@@ -10,6 +10,8 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/ChapterRows.h"
 #include "game/ui/UIDef.h"
@@ -95,9 +97,11 @@ void ChapterBillingPageUICtrl::EventGeneralModelContinueButtonClick()
 
 void ChapterBillingPageUICtrl::BackChapterSelect()
 {
+    int32_t stageReward = ChapterModel::Chosen().stageReward;  // Hide clears it
     Hide();
     UIMgr::HideUI(UIDef::ChapterSceneUI);
     UIMgr::ShowUI(UIDef::ChapterSelectUI);
+    if (stageReward) CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = stageReward, .count = 1}});
 }
 
 void ChapterBillingPageUICtrl::OnHide()

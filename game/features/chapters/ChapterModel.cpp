@@ -179,12 +179,12 @@ static void AddNewStars(LocalChapterInfo& chapter, int32_t stars)
     chapter.str_count = stars;
 }
 
-// After a number of wins the chapter gives an extra reward, which waits on the island.
-static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
+// After a number of wins the chapter gives an extra reward, which waits on the island. Returns its id, or 0.
+static int32_t CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
 {
     constexpr auto all = int32_t(std::size(stages));
     chapter.chest_stage_count++;
-    if (reward < 1 || chapter.chest_stage_count < ChapterModel::WinsForStageReward(chapter)) return;
+    if (reward < 1 || chapter.chest_stage_count < ChapterModel::WinsForStageReward(chapter)) return 0;
     chapter.chest_stage = std::min(chapter.chest_stage + 1, all);
     chapter.chest_stage_count = 0;
     GameProto::Update_floating_event event;
@@ -192,6 +192,7 @@ static void CountTowardsStageReward(LocalChapterInfo& chapter, int32_t reward)
     *event.mutable_floating_object() = DataConvert::GetMapObjectData(std::vector{reward});
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_FLOATING, &event);
     TrophyBallMgr::BringHome(std::vector{reward});
+    return reward;
 }
 
 static void ApplyWin(ChapterModel::Choice won, int32_t winsAtServer)
@@ -365,9 +366,10 @@ void ChapterModel::ChapterChallengeSucceed()
     LocalChapterInfo& chapter = *CurrentChapterInfo();
     bool isChallenge = IsChallengeChaper();
     chapter.pass_count++;
+    int32_t stageReward = 0;
     if (!isChallenge) {
         AddNewStars(chapter, TaskModel::ChapterGetStarCount());
-        CountTowardsStageReward(chapter, CurrentLevelData()->stageReward);
+        stageReward = CountTowardsStageReward(chapter, CurrentLevelData()->stageReward);
     }
     int32_t& fastest = chapter.fastest_pass_time;
     fastest = fastest ? std::min(fastest, TimerCount()) : TimerCount();
@@ -378,7 +380,8 @@ void ChapterModel::ChapterChallengeSucceed()
     P().chosen = {.stagePrizes = isChallenge,
                   .freeCards = hasCards ? FREE_CARDS : 0,
                   .freeChests = hasCards,
-                  .wins = chapter.pass_count};
+                  .wins = chapter.pass_count,
+                  .stageReward = stageReward};
     NoteChosen();
     if (chapter.pass_count != 1) return;
     P().newlyOpened = CurrentLevelData()->unlockLevelList;

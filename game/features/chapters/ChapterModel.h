@@ -95,6 +95,7 @@ public:
         int32_t freeChests = 0;        // still to be drawn, at the latest by TakeChosen
         int32_t wins = 0;              // how often the chapter has been won, including this run
         int32_t boughtCards = 0;       // cards that were turned for gems
+        int32_t stageReward = 0;       // id of what waits on the island since this win; only for the popup
     };
     static constexpr int32_t FREE_CARDS = 2, PAID_CARDS = 4;
     static const Choice& Chosen();

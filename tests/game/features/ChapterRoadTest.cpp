@@ -67,6 +67,7 @@ struct ChapterRoad : testing::Test, TestGame {
 TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
 {
     int32_t stamina = PlayerData::CurrentAP();
+    ChapterModel::ChapterDBDataDict().At(1)->chest_stage_count = 2;  // the next win brings an egg
     Choose(1);
     Picture("ChapterInformation");
     Tap("ChapterSelectUI/generalChapterInterface/boxButton");
@@ -97,8 +98,11 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_EQ(PlayerData::CurrentGem(), 100 - price);
     Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
     Step(0.5);  // else the next tap would be the second one of a double tap, and ignored
+    EXPECT_FALSE(Visible("getObjectUI"));
     Tap("ChapterBillingPageUI/exitButton");
     Step(5);
+    Picture("ChapterSelectEgg");
+    Tap("getObjectUI/confirmButton");
     Picture("ChapterSelectAfterwards");
     EXPECT_TRUE(ChapterModel::ChapterDBDataDict().At(2)->IsUnlocked());
     GoHome();
