@@ -66,6 +66,7 @@ void NoteChosen()
     ChapterModel::Choice& chosen = P().chosen;
     chosen.chapter = chapter.index;
     chosen.bestScore = chapter.maximum_pass_count;
+    chosen.fastestTime = chapter.fastest_pass_time;
     chosen.stars = chapter.str_count;
     wonRun.Note(chosen);
 }
@@ -205,6 +206,7 @@ static void ApplyWin(ChapterModel::Choice won, int32_t winsAtServer)
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
     if (won.wins > winsAtServer) {  // the server does not know of the win: report it before its rewards
         chapter.pass_count = won.wins;
+        chapter.fastest_pass_time = won.fastestTime;
         if (!ChapterModel::IsChallengeChaper()) {
             AddNewStars(chapter, won.stars);
             CountTowardsStageReward(chapter, ChapterModel::CurrentLevelData()->stageReward);

@@ -86,6 +86,7 @@ public:
     // stored on the device, so that the player keeps what he has won and chosen when the game ends.
     struct Choice {
         int32_t chapter = 0, bestScore = 0;
+        int32_t fastestTime = 0;       // of all runs that were won, in seconds
         int32_t stars = 0;             // the chapter's stars, without the one that a stage prize brings
         std::vector<int32_t> objects;  // ids of the map objects that he gets on the island
         int32_t gems = 0;              // spent on the objects
@@ -138,4 +139,4 @@ private:
     static void TakeStagePrize();
 };
 RECORD(ChapterModel::Choice, chapter, objects, gems, chest, stagePrizes, freeCards, freeChests, bestScore, stars, wins,
-       boughtCards)
+       boughtCards, fastestTime)

@@ -271,6 +271,7 @@ TEST_F(ChapterBreaks, AWonStageCountsOnceAfterALoginOnAnotherDevice)
 TEST_F(ChapterBreaks, AWinThatCouldNotBeReportedCountsAfterTheNextLogin)
 {
     Enter();
+    driver->Step(20);
     Win();
     Kill();
     ASSERT_EQ(AtTheServer().game_data().chapter_data(0).info().finish_count(), 1u);
@@ -290,6 +291,7 @@ TEST_F(ChapterBreaks, AWinThatCouldNotBeReportedCountsAfterTheNextLogin)
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().star_count(), 1u);
     EXPECT_EQ(AtTheServer().game_data().chapter_data(0).info().stage_count(), 2u)
         << "one of the two wins does not count for the stage's chest";
+    EXPECT_LT(AtTheServer().game_data().chapter_data(0).info().fastest_time(), 20u) << "the second run was quicker";
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
