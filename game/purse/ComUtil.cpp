@@ -59,6 +59,7 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
     std::vector<ShowObjectData> shown = ShowObjectData::ConverFromCommonRewardData(data);
     for (const CommonRewardData& reward : data) {
         if (std::optional<Currency> currency = Currency::Find(reward.rewardID)) {
+            if (!how.isPaid) Currency::TellIfNoRoom(reward.rewardID, reward.rewardCount);
             auto* give = how.isPaid ? &Currency::GiveBeyondCeiling : &ChangeDirectModificationData;
             give(reward.rewardID, reward.rewardCount);
             if (how.tellsServer && currency->report) currency->report(reward.rewardID, reward.rewardCount);

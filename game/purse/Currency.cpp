@@ -10,10 +10,12 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/entities/MapObjectIds.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/FirstLevelTip.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/Words.h"
 
@@ -141,6 +143,14 @@ std::optional<Currency> Currency::Find(int32_t id)
     if (found != std::end(currencies)) return *found;
     if (!TableDataMgr::GetSingleVariableData(id)) return {};
     return InBackpack(id, engine::Format("special_item_icon_{0}", id));
+}
+
+void Currency::TellIfNoRoom(int32_t id, int32_t gain)
+{
+    std::optional<Currency> currency = Find(id);
+    if (!currency || !currency->ceiling) return;
+    int32_t room = std::max(currency->ceiling() - *currency->held(id), 0);
+    if (gain > room) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(currency->noRoomText));
 }
 
 void Currency::GiveBeyondCeiling(int32_t id, int32_t amount)

@@ -40,6 +40,8 @@ struct Currency {
     void (*sound)() = nullptr;
 
     static std::optional<Currency> Find(int32_t id);
+    // Tells the player if there is no room for all of a gain that he is about to get. The rest of it is lost.
+    static void TellIfNoRoom(int32_t id, int32_t gain);
     // Adds what the player has paid for, even above the ceiling.
     static void GiveBeyondCeiling(int32_t id, int32_t amount);
 };

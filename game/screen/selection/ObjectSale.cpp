@@ -16,6 +16,7 @@
 #include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/Counter.h"
+#include "game/purse/Currency.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -67,6 +68,7 @@ void ObjectSale::Sell(MapObject& object)
     // Negative if bought gold exceeds the ceiling.
     int32_t room = PlayerData::GoldCeiling() - PlayerData::CurrentGold();
     int32_t gold = std::clamp(room, 0, price);
+    Currency::TellIfNoRoom(DirectModificationDataID::Gold, price);
     if (room >= 0) {
         Counter* counter = ActiveBars::Find(DirectModificationDataID::Gold);
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);

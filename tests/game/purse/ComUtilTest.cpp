@@ -66,6 +66,19 @@ TEST_F(Granting, CurrenciesAreAddedAndObjectsFloatInOneBall)
     EXPECT_EQ(FloatingAtTheServer(), atServer + 1);
 }
 
+TEST_F(Granting, TellsThePlayerWhenGoldHasNoRoom)
+{
+    ComUtil::AddPlayerData({{ID::Gold, 901}});
+    EXPECT_FALSE(game.Visible("thirdLevelTip"));
+    PlayerData::SetCurrentGold(1500);  // bought gold may exceed the ceiling
+    ComUtil::AddPlayerData({{ID::Gold, 5}}, {.isShown = true, .isPaid = true});
+    EXPECT_FALSE(game.Visible("thirdLevelTip"));
+    ComUtil::AddPlayerData({{ID::Gold, 5}}, {.isShown = true});
+    EXPECT_TRUE(game.Visible("thirdLevelTip"));
+    game.Step(0.5);
+    game.Picture("RewardsWithoutRoom");
+}
+
 TEST_F(Granting, ObjectsGivenElsewhereWaitOnTheIsland)
 {
     size_t before = TrophyBallMgr::BaseCampTrophyBallList().size(), shown = BallsHere();
