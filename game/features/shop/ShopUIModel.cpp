@@ -104,7 +104,10 @@ void InitializeTableData()
         if (row->type == ShopData::Shop_Type_Level) continue;
         s.commonShopDic[row->id] = std::make_shared<CommonShopGameData>(row);
     }
-    PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) { CheckShopItemState(); });
+    PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) {
+        CheckShopItemState();
+        S().refreshPrice.Raise();
+    });
     // Some goods are offered only once the player has opened a certain card in the handbook.
     HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckShopItemState(); });
 }
