@@ -101,8 +101,6 @@ void ChapterSelectUICtrl::OnShow()
     chapterChest->Refresh();
     gemBar->RefreshValueWithoutAnimation();
     RefreshCounters();
-    clickHand->SetActive(TutorialModel::IsTutorialComplete(TutorialSection::APNotEnough) &&
-                         PlayerData::CurrentAP() == 0);
 
     auto chapters = int32_t(ChapterModel::ChapterDBDataDict().Size());
     selectContent->RefreshWrapContent(chapters + CHAPTER_START_INDEX + CHAPTER_END_EXTRA_INDEX, true);
@@ -262,5 +260,7 @@ void ChapterSelectUICtrl::OnBackCampButtonClick()
 void ChapterSelectUICtrl::RefreshCounters()
 {
     staminaCountText->SetText(engine::ToText(PlayerData::CurrentAP()));
+    clickHand->SetActive(TutorialModel::IsTutorialComplete(TutorialSection::APNotEnough) &&
+                         PlayerData::CurrentAP() == 0);
     strCountText->SetText(PlayerData::TaskStar() < 1 ? "--" : engine::ToText(PlayerData::TaskStar()));
 }
