@@ -49,7 +49,7 @@ void VIPUICtrl::OnCreate()
 
     VIPModel::Event_VIPRefresh().Add(this, [this](bool allGoodsAreNew) {
         RefreshShop(allGoodsAreNew);
-        if (allGoodsAreNew) RefreshAllMountChange(true);
+        RefreshAllMountChange(allGoodsAreNew);
     });
     VIPModel::Event_LevelChange().Add(this, [this] {
         RefreshLevel();
