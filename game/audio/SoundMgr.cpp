@@ -6,6 +6,7 @@
 #include "game/audio/MultiSoundPlayer.h"
 #include "game/audio/SoundPlayer.h"
 #include "game/core/Debug.h"
+#include "game/storage/PlayerProfile.h"
 
 using engine::Random, engine::SoundClip;
 
@@ -48,6 +49,7 @@ void SoundMgr::Created()
         if (name.find("Close") != name.npos || name.find("close") != name.npos) PlayUIClose();
         PlayClickButton();
     });
+    S().bgmPlayer.SetMute(PlayerProfile::LoadMusicMuteBoolValue());  // until a player's settings are loaded
 }
 
 // ---- the player's settings

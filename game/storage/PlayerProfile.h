@@ -47,6 +47,7 @@ public:
     static bool LoadUserAgreement() { return LoadBoolValue("PrivacyProtectionAgreement"); }
     static void SaveGameLanguageType(int32_t value) { SaveIntValue("KeyGameLanguageType", value); }
     static void SaveMusicMuteBoolValue(bool value) { SaveBoolValue("KeyMusicMute", value); }
+    static bool LoadMusicMuteBoolValue() { return LoadBoolValue("KeyMusicMute"); }
     static void SaveASTCNotSupportTip(bool value) { SaveBoolValue("ASTCNotSupportTip", value); }
     static bool LoadASTCNotSupportTip() { return LoadBoolValue("ASTCNotSupportTip", true); }
     static void SaveGameLaunchCount(int32_t value) { SaveIntValue("KeyGameLaunchCount", value); }

@@ -73,7 +73,7 @@ void Apply(Type type, bool on)
     switch (type) {
         case Type::Music:
             SoundMgr::SetMusicMute(!on);
-            PlayerProfile::SaveMusicMuteBoolValue(!on);  // for the whole device; nothing reads it
+            PlayerProfile::SaveMusicMuteBoolValue(!on);  // for the title at the next start
             break;
         case Type::Sound:
             SoundMgr::SetSoundMute(!on);

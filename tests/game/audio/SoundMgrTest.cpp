@@ -109,6 +109,15 @@ TEST_F(Sounds, MusicAndEffectsAreMutedSeparately)
     EXPECT_EQ(New(), Names{}) << "the music plays although it is muted";
 }
 
+TEST_F(Sounds, MutedMusicIsSilentAtTheNextStart)
+{
+    game.Show("SettingUI");
+    game.Tap("SettingUI/music/swichButton");
+    game.Restart();
+    SoundMgr::PlayLoginAndBaseCampBGM();
+    EXPECT_EQ(std::ranges::count(Voice::Heard(), "sfx_bgm"), 0);
+}
+
 TEST_F(Sounds, ButtonsClickAndCloseButtonsHaveASoundOfTheirOwn)
 {
     for (std::string name : {"closeButton", "shop"}) Scene::Root()->AddChild(name)->Add<Button>()->Click();
