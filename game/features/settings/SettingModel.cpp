@@ -1,6 +1,7 @@
 #include "game/features/settings/SettingModel.h"
 
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
@@ -127,6 +128,7 @@ void SettingModel::SetOn(Type type, bool on)
 {
     S().settingItemDict.At(type).isOn = on;
     Apply(type, on);
+    if (LocalCache::HasStore()) engine::Guard("the settings", SaveSettingData);
     for (const Reported& one : reported) {
         if (one.type == type) AnalyticsModel::UserDefineEvent(on ? one.on : one.off);
     }

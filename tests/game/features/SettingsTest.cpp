@@ -19,7 +19,6 @@ TEST(Settings, AreStoredForEachPlayer)
     game.Tap("SettingUI/confirmClick/swichButton");
     EXPECT_TRUE(SoundMgr::MusicMute());
     EXPECT_TRUE(GlobalVariable::IsConfirmClick());
-    SettingModel::SaveSettingData();
 
     LocalCache::Init(8);
     SettingModel::LoadGameDataFromLocaCache();
