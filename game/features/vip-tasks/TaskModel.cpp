@@ -134,7 +134,8 @@ void FinishLevelTask(const TaskGameData& task)
     if (task.useDiamond) {
         PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_LEVEL_SKIP_TASK, -row.skipNeed);
     }
-    if (!task.IsOfFestival()) return;
+    // After the festival's end the server would refuse the report, and the game would be loaded anew.
+    if (!task.IsOfFestival() || !MajorFestivalsModel::MayBeOn()) return;
     Event_complete_task_request request;
     request.set_task_id(uint32_t(row.id));
     NetMgr::Send(NetAPIDef::eCTS_EVENT_COMPLETE_TASK, &request);
