@@ -99,6 +99,7 @@ void TaskComponent::PlayFlyAnimation(const TaskGameData& task)
     Ref<Image> star = activeTask[place];
     auto arrive = [this, star](TipFly& flying) {
         VFXMgr::RemoveTrailVFX(flying.node);
+        if (!star->node->IsActiveInTree()) return RefreshAllTask();  // a won chapter has hidden the button
         VFXMgr::PlayGetResourceVFX(star->node->WorldPosition(), SortingLayerDef::UI_EFFECT);
         ImageExpansion::PlayImageFrameAnimationKeepSize(star.Get(), FrameAnimation::Frames("Mission", 13), 26,
                                                         Alive(this, [this] { RefreshAllTask(); }));
