@@ -13,6 +13,7 @@
 #include "game/account/MinorNotes.h"
 #include "game/account/panels/AntiAddictionUICtrl.h"
 #include "game/account/panels/RealNameUICtrl.h"
+#include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -176,7 +177,7 @@ void AntiAddictionMgr::StopTiming()
 void AntiAddictionMgr::Update()
 {
     State& s = S();
-    if (s.clock == Clock::None) return;
+    if (s.clock == Clock::None || GameMgr::IsPaused()) return;
     s.seconds = std::min(s.seconds + std::min(Time::RealDelta(), longestFrame), TimeAllowed());
     if (MustStop()) return TellToStop();
     int32_t hours = int32_t(s.seconds + Time::nearly) / secondsPerHour;
