@@ -31,10 +31,12 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// Whether the body of this message may hold a password or the data of an identity card. Such bodies go into no file.
+// Whether the body of this message may hold a password, the data of an identity card, the secret text of a payment or
+// what players write. Such bodies go into no file.
 bool IsSecret(int32_t cmd)
 {
-    return (cmd >= eSTC_LOGIN_LOGIN && cmd <= eSTC_LOGIN_GUEST_REGISTER) || cmd == eSTC_LOGIN_ID_CARD_CERT;
+    return (cmd >= eSTC_LOGIN_LOGIN && cmd <= eSTC_LOGIN_GUEST_REGISTER) || cmd == eSTC_LOGIN_ID_CARD_CERT ||
+           cmd == eSTC_CREATE_TICKET || cmd == eSTC_ALLIANCE_CHAT_MSG || cmd == eSTC_MESSAGE_WORLD_CHAT_MSG;
 }
 
 void ReportError(const std::string& error)

@@ -87,8 +87,9 @@ private:
                 // The log leaves out what gives access to an account, what identifies the player, and what players
                 // write.
                 static constexpr std::string_view secrets[] = {
-                    "password",     "platform_uid", "transfer_code", "birthdate", "imei",    "oaid",
-                    "mail_address", "msg_buf",      "send_msg",      "chat_msg",  "receipt", "ticket_message"};
+                    "password", "platform_uid",   "transfer_code", "birthdate", "imei",
+                    "oaid",     "mail_address",   "msg_buf",       "send_msg",  "chat_msg",
+                    "receipt",  "ticket_message", "open_id",       "notice"};
                 std::string name = engine::text::Lower(field->name());
                 bool isSecret = std::ranges::count(secrets, name) ||
                                 (name == "platform" && field->type() == FieldDescriptor::TYPE_STRING);

@@ -93,12 +93,13 @@ TEST(ReplyRule, EveryKindOfMessageIsReadAsItsType)
     EXPECT_TRUE(NetAPI::Parse({NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, 1, ""}).isUnknown);
 }
 
-TEST(ReplyRule, AnUnreadableBodyIsWrittenToAFileUnlessItMayHoldAPassword)
+TEST(ReplyRule, AnUnreadableBodyIsWrittenToAFileUnlessItMayHoldASecret)
 {
     engine::Game game;
     engine::ScratchFolder folder;
     engine::Files::SetFolders({folder.Path(), "", ""});
-    for (int32_t cmd : {NetAPIDef::eSTC_GAMESER_UPDATE_OBJECT, NetAPIDef::eSTC_LOGIN_LOGIN}) {
+    for (int32_t cmd : {NetAPIDef::eSTC_GAMESER_UPDATE_OBJECT, NetAPIDef::eSTC_LOGIN_LOGIN,
+                        NetAPIDef::eSTC_CREATE_TICKET, NetAPIDef::eSTC_ALLIANCE_CHAT_MSG}) {
         auto received = NetAPI::Parse({cmd, 7, "\x08"});
         EXPECT_TRUE(received.isUnreadable);
         EXPECT_FALSE(received.frame.isSucceed);
