@@ -87,7 +87,7 @@ void GotoActivity(const std::string& id)
     if (S().blockDeepLink) return;
     if (ActivityTaskUIModel::UntimedActivityData().empty()) {
         S().pendingActivity = id;
-    } else if (OnIsland() && !WorldWarMgr::IsOpen() && PlayerData::Level() >= fromLevel) {
+    } else if (OnIsland() && !WorldWarMgr::IsOpen() && GameMgr::IsOnline() && PlayerData::Level() >= fromLevel) {
         AllActivityUICtrl::OpenActivity(engine::text::ToInt(id).value_or(0));
     }
 }
