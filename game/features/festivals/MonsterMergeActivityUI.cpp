@@ -31,9 +31,9 @@ void MonsterMergeActivityItem::Created()
     recievebutton->click.Add(this, [this] {
         auto task = std::ranges::find(Model::MonsterMergeDataList(), level, &MonsterMergeData::rewardLevel);
         if (task == Model::MonsterMergeDataList().end()) return;
-        constexpr int32_t almostThere = 31800007;
+        constexpr int32_t moreDragonsFirst = 31800007;
         task->CanReceive() ? Model::ReceiveMergeActivityReward(level)
-                           : AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostThere));
+                           : AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(moreDragonsFirst));
     });
 }
 
