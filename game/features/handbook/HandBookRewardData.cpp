@@ -13,7 +13,7 @@
 using Status = HandBookRewardItemStatus;
 
 constexpr int32_t reachScoreText = 10200010;
-constexpr int32_t meetDragonText = 10200009;
+constexpr int32_t openCardText = 10200009;
 
 static bool IsForScore(const ChainRewardData& row) { return row.type == 1; }
 
@@ -60,7 +60,7 @@ std::string HandBookRewardData::Des() const
     if (IsForScore(row)) return engine::Format(L10NMgr::GetText(reachScoreText), row.needScore);
     const MapObjectData* dragon = TableDataMgr::GetSingleMapObjectData(row.condition);
     if (!dragon) return "";
-    return engine::Format(L10NMgr::GetText(meetDragonText), dragon->level, L10NMgr::GetText(dragon->name));
+    return engine::Format(L10NMgr::GetText(openCardText), dragon->level, L10NMgr::GetText(dragon->name));
 }
 
 std::vector<Item> HandBookRewardData::RewardList() const { return ItemsOf(Data().reward); }
