@@ -6,8 +6,8 @@
 //     --panel NAME         shows one panel and reads it again from assets/ui whenever its file is saved
 //     --effect NAME        films an effect without a window, for use as sprites, into a folder of its name
 //     --editor [MAP]       draws islands: opens that map of assets/maps, or lets one choose
-//     --debug              adds the makers' tools: the console, which two fingers pull down, and F8 for the tutorial's
-//                          layouts; and logs what is sent and received
+//     --debug              adds the makers' tools: the console, which two fingers pull down, F8 for the tutorial's
+//                          layouts, and Ctrl+K for the map's camera; and logs what is sent and received
 #include <malloc.h>
 
 #include <csignal>
