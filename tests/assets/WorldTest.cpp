@@ -16,6 +16,7 @@
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/features/vip-tasks/TaskGameData.h"
+#include "game/map/entities/MapObjectIds.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/MapDataCache.h"
 #include "game/tables/AllianceRows.h"
@@ -310,7 +311,7 @@ TEST(World, EveryTextAndSoundThatCodeAndPanelsUseExists)
 {
     TestGame game;
     TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
-    const std::regex asked("(?:GetText\\(|text=| = )([1-3][0-9]{7})\\b|\"(sfx_\\w+)\"");
+    const std::regex asked("(?:GetText\\(|[=,{] ?)([1-3][0-9]{7})\\b|\"(sfx_\\w+)\"");
     const std::filesystem::path root = SOURCE_FOLDER;
     for (const char* folder : {"game", "assets/ui"}) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder)) {
@@ -341,6 +342,8 @@ TEST(World, TheFestivalsTableHasAllObjectsOfTheIsland)
 TEST(World, EveryObjectHasASpriteANameAndTheRowsThatItsFlagsNeed)
 {
     TestGame game;
+    const std::set buildings = {MapObjectIds::SleepBuilding_ObjectType, MapObjectIds::StoneBuilding_ObjectType,
+                                MapObjectIds::GoldBuilding_ObjectType};
     for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
         const std::string where = Format("{0} {1}", row->id, row->currentName);
         EXPECT_TRUE(engine::Sprites::Exists(std::to_string(row->id))) << where << " has no sprite";
@@ -354,6 +357,8 @@ TEST(World, EveryObjectHasASpriteANameAndTheRowsThatItsFlagsNeed)
         EXPECT_EQ(row->canSpawn, TableDataMgr::GetSingleSpawnEventData(row->id) != nullptr)
             << where << ": canSpawn does not fit SpawnEventData";
         EXPECT_EQ(row->destructType != 0, TableDataMgr::GetSingleDestructEventData(row->id) != nullptr) << where;
+        EXPECT_TRUE(!buildings.contains(row->objectType) || Has<BuildingAttributesData>(row->id))
+            << where << " has no row in BuildingAttributesData";
         bool isMonster = row->illustration == 5 && row->detachGrid;
         const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(row->id);
         EXPECT_EQ(isMonster, monster != nullptr) << where;
