@@ -14,6 +14,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/TaskRows.h"
@@ -111,7 +112,7 @@ TEST(Tasks, TheButtonLeadsToTheWindowAndTheNextTaskComesThere)
     game.Tap("MainUI/activeTask_1");  // a star of the button
     game.Step(2);
     EXPECT_EQ(game.Text("TaskUI/row_0/progressText"), "0/2");
-    EXPECT_EQ(game.Text("TaskUI/taskStar"), "1/109");
+    EXPECT_EQ(game.Text("TaskUI/taskStar"), "1/" + engine::ToText(ConstValueMgr::Constant(805)));
     game.Tap("TaskUI/row_0/helpButton");
     EXPECT_TRUE(game.Visible("TaskUI/taskHelp"));
     game.Picture("TaskWindow");
