@@ -117,10 +117,17 @@ PlunderHistory MakeHistoryEntry()
     return raid;
 }
 
-// Stores the result, so that the raid cannot be fought again if the game ends now.
-int32_t SaveStars()
+float ScoreWith(FightingCamp winner)
 {
-    int32_t stars = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
+    const Raid& raid = S().raid;
+    bool won = winner == FightingCamp::PlayerCamp;
+    return float(raid.collectionScore) + (won ? RaidRules::ScoreOfLiving(raid.liveNumber) : 0);
+}
+
+// Stores the result, so that the raid cannot be fought again if the game ends now.
+int32_t SaveStars(FightingCamp winner)
+{
+    int32_t stars = RaidRules::GetStar(ScoreWith(winner));
     if (auto& kept = CutOffRaid::Kept()) {
         kept->exit.starLevel = stars;
         kept->end = CutOffRaid::End::Fought;
@@ -136,7 +143,7 @@ void Finish()
     if (!std::exchange(raid.isRunning, false)) return;
     Debug::Log("掠夺结束");
     if (raid.phase == BattlePeriod) raid.fightingCamp = PlunderMgr::Fight().CalculateFightingResult();
-    raid.starMount = SaveStars();
+    raid.starMount = SaveStars(raid.fightingCamp);
     bool fought = raid.phase == BattlePeriod || raid.phase == BattleOverPeriod;
     HurtInformationModel::SetCanShow(fought && CountOf(S().enemyList) > 0);
     PlunderMgr::ClearMonsterInstance();
@@ -157,7 +164,7 @@ void OnEndOfFighting(FightingCamp winner)
     if (!S().raid.isRunning) return;
     S().raid.fightingCamp = winner;
     PlunderMgr::StopEnterFightingAnimation();
-    SaveStars();
+    SaveStars(winner);
     if (winner == FightingCamp::PlayerCamp) return SetPhase(BattleOverPeriod);
     S().Run(FinishInNextFrame());
 }
@@ -393,6 +400,7 @@ void PlunderInProgressModel::EnterBattlePeriod()
     PlunderMgr::PlayFinghtAnimation();
 }
 
+void PlunderInProgressModel::SaveResult() { SaveStars(PlunderMgr::Fight().CalculateFightingResult()); }
 void PlunderInProgressModel::Retreat() { Finish(); }
 
 // A player who has only looked around meets the same opponent the next time, except after a revenge.
@@ -480,6 +488,7 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
         kept->haul[item.id] += count;
         CutOffRaid::Save();
     }
+    if (raid.phase == BattleOverPeriod) SaveStars(raid.fightingCamp);  // this item may bring another star
     s.collected.Raise(&source, item.id, count);
     for (const MapGrid* cell : source.staticMapGridList) {  // the land under the source becomes dark
         MapMgr::SealOneLand(cell->point);
@@ -497,13 +506,7 @@ const Dict<int32_t, int32_t>& PlunderInProgressModel::AllCollectData()
     return kept ? kept->haul : nothing;
 }
 
-float PlunderInProgressModel::ScoreFormula()
-{
-    const Raid& raid = S().raid;
-    bool won = raid.fightingCamp == FightingCamp::PlayerCamp;
-    return float(raid.collectionScore) + (won ? RaidRules::ScoreOfLiving(raid.liveNumber) : 0);
-}
-
+float PlunderInProgressModel::ScoreFormula() { return ScoreWith(S().raid.fightingCamp); }
 int32_t PlunderInProgressModel::StarMount() { return S().raid.starMount; }
 int32_t PlunderInProgressModel::SelfTrophyMount() { return RaidVerdict::SelfTrophyMount(); }
 int32_t PlunderInProgressModel::TrophiesBefore()

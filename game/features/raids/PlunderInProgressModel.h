@@ -55,6 +55,7 @@ public:
     static void BeginRaid(const GameProto::Plunder_response& found, LineUp attackers, bool isRevenge);
     static void EnterSafetyPeriod();
     static void EnterBattlePeriod();  // wakes the defenders at once
+    static void SaveResult();  // when the last dragon of a side falls; the fight ends after its death has been shown
     static void Retreat();
     static void Leave();  // when the player goes home: gives him the haul and clears everything
     static PlunderInProgressUIState PlunderProgressState();

@@ -172,15 +172,16 @@ Routine HandleFinalMonsterDead(Ref<MapObject> dragon)
     MapSceneMgr::CloseFullSceneMask(&S());
 }
 
-// Shows the death of this dragon if it is the last one of its side. For the player's dragons it also raises selfDead.
+// When the dragon falls, this raises selfDead for one of the player's. After the last one of a side, it also saves the
+// result and shows the death.
 void Watch(MapObject& dragon, FightingCamp camp, std::weak_ptr<PlunderLineUpData> entry)
 {
     dragon.body.Event_SelfDeadBeforAnimation().Add(&S(), [camp, entry](MapObject* dead) {
         if (!S().fight.IsFighting()) return;
-        if (S().fight.Living(camp) == 0 && !S().finalDeath.Running()) {
-            S().finalDeath = S().Run(HandleFinalMonsterDead(dead));
-        }
         if (auto own = entry.lock()) S().selfDead.Raise(*own);
+        if (S().fight.Living(camp) > 0) return;
+        PlunderInProgressModel::SaveResult();
+        if (!S().finalDeath.Running()) S().finalDeath = S().Run(HandleFinalMonsterDead(dead));
     });
 }
 

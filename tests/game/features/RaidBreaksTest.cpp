@@ -254,16 +254,21 @@ TEST_F(RaidBreaks, AVictoryCountsHoweverTheGameEndsAfterIt)
     EXPECT_EQ(DifferenceAtTheServer(*server), "");
 }
 
-TEST_F(RaidBreaks, ADefeatCountsAlsoWhenTheGameEndsAsTheLastDragonFalls)
+TEST_F(RaidBreaks, AFightCountsAlsoWhenTheGameEndsAsTheLastDragonOfASideFalls)
 {
-    for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp)) {
-        if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
+    for (FightingCamp beaten : {FightingCamp::EnemyCamp, FightingCamp::PlayerCamp}) {
+        if (!PlunderMgr::Fight().IsFighting()) {
+            SetOut();
+            Fight();
+        }
+        for (const auto& member : PlunderMgr::Fight().SquadOf(beaten)) {
+            if (member.fighter) member.fighter->body.DeductionHP(1 << 30);
+        }
+        Kill();
+        EXPECT_FALSE(PlunderUIModel::HasUnsettledRaid());
+        ASSERT_FALSE(History::PlunderHistoryAttackList().empty());
+        EXPECT_EQ(History::PlunderHistoryAttackList()[0].win_flag, beaten == FightingCamp::EnemyCamp);
     }
-    Until([] { return CutOffRaid::Kept()->IsOver(); });
-    Kill();
-    EXPECT_FALSE(PlunderUIModel::HasUnsettledRaid());
-    ASSERT_EQ(History::PlunderHistoryAttackList().size(), 1u);
-    EXPECT_FALSE(History::PlunderHistoryAttackList()[0].win_flag);
 }
 
 TEST_F(RaidBreaks, AVictoryCountsThoughTheServerIsAwayForLong)
