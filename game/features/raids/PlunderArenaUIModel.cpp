@@ -101,9 +101,9 @@ void Read(const Plunder_rank& week)
 
 bool CanPay() { return PlayerData::CurrentGem() >= PlunderArenaUIModel::ChallengeCost(); }
 
-void EnterPlunderinProgress(const Plunder_response& found, Outcome)
+void EnterPlunderinProgress(const Plunder_response& found, Outcome outcome)
 {
-    if (!PlunderInProgressModel::CheckOpponentAvailable(found)) return;
+    if (outcome == Outcome::Lost || !PlunderInProgressModel::CheckOpponentAvailable(found)) return;
     if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);  // the player has spent his gems during the search
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,

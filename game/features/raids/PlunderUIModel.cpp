@@ -185,8 +185,8 @@ void SearchForRevenge(int32_t enemy)
 {
     if (!PlunderUIModel::CheckReady()) return;
     if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
-    S().searchWithNotice.Send(&S(), RevengeOn(enemy), [](const Plunder_response& found, Outcome) {
-        if (!PlunderInProgressModel::CheckOpponentAvailable(found)) return;
+    S().searchWithNotice.Send(&S(), RevengeOn(enemy), [](const Plunder_response& found, Outcome outcome) {
+        if (outcome == Outcome::Lost || !PlunderInProgressModel::CheckOpponentAvailable(found)) return;
         if (EnterPlunderScene(found, true, true)) AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
     });
 }
