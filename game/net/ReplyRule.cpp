@@ -220,7 +220,7 @@ std::vector<ReplyRule> AllRules()
         Of<Act_activity_data_response>(eSTC_UPDATE_ACTIVITY_INFO, ActivityStatus),
         Of<Act_activity_data_response>(eSTC_GET_ACTIVITY_REWARD, ActivityStatus),
         Of<Get_single_activity_data_response>(eSTC_GET_SINGLE_ACTIVITY, StatusWithoutReload<>),
-        Of<Get_plunder_stage_data_response>(eSTC_GET_PLUNDER_STAGE_DATA, Never),
+        Of<Get_plunder_stage_data_response>(eSTC_GET_PLUNDER_STAGE_DATA, StatusWithoutReload<GAME_COMMON_STATUS_NIL>),
         Of<Game_common_response>(eSTC_RECEIVE_PLUNDER_STAGE_REWARD, Status<>),
         Of<Act_activity_data_response>(eSTC_DEAL_MARKET, ActivityStatus),
         Of<Act_activity_data_response>(eSTC_DEAL_ROULETTE, ActivityStatus),

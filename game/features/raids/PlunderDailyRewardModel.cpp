@@ -40,7 +40,7 @@ int32_t First(const std::vector<int32_t>& range) { return range.empty() ? 0 : ra
 void PlunderDailyRewardModel::RequestPlunderDailyRewardData()
 {
     auto answered = [](const Get_plunder_stage_data_response& reply, Outcome outcome) {
-        if (outcome == Outcome::Lost) return;
+        if (outcome != Outcome::Yes) return;
         P().winCount = int32_t(reply.win_count());
         P().received.assign(reply.received_stage().begin(), reply.received_stage().end());
         S().changed.Raise();
