@@ -7,7 +7,6 @@
 #include "game/analytics/AttributionModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderRewardUI.h"
@@ -86,7 +85,7 @@ void PlunderSettlementUI::OnCreate()
 {
     // The window about a new grade has closed.
     UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
-        if (panel->Name() == UIDef::SegmentChangeUI && InRaid()) ShowGrade(PlayerData::TrophyCount());
+        if (panel->Name() == UIDef::SegmentChangeUI) ShowGrade(PlayerData::TrophyCount());
     });
     returnPlunderButton->click.Add(this, [this] {
         if (prohibitTip) return;
@@ -186,6 +185,7 @@ void PlunderSettlementUI::ShowResult()
     const bool hasStreak = streak > 0;
     Anchored.set(*upBG->node, hasStreak ? Vec2(hasHaul ? 12.61f : -14, -23.3f) : Vec2(6, -9.4f));
     upBG->node->Get<engine::Layout>()->spacing.x = hasStreak ? 51.3f : 35;
+    sellTropyText->SetText(std::to_string(PlayerData::TrophyCount() - Model::TrophiesBefore()));
     ShowGrade(Model::TrophiesBefore());
 }
 
@@ -292,7 +292,6 @@ Routine PlunderSettlementUI::PlayBar(int32_t before, int32_t now)
 
 void PlunderSettlementUI::ShowGrade(int32_t trophies)
 {
-    sellTropyText->SetText(std::to_string(PlayerData::TrophyCount() - trophies));
     auto grade = RaidGrades::GetPlunderGrade(trophies);
     segmentImage->sprite = grade.badge;
     segmentLevelText->SetText(grade.numeral);

@@ -674,6 +674,7 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     Raid game;
     std::string addedHere = DifferenceAtTheServer(game.server);
     game.Row<ConstValue>(1404).value = 10;
+    game.Row<RankData>(2).needScore = 1;  // any victory leads into this grade
     game.EnterArena();
     game.Picture("PlunderArena");
     game.Tap("PlunderUI/allianceIconButton");
@@ -702,7 +703,9 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     EXPECT_GT(Model::StarMount(), 0);
     EXPECT_GT(PlayerData::TrophyCount(), before);
     EXPECT_TRUE(Model::AllCollectData().Empty());
-    game.Step(6);
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::SegmentChangeUI); }));
+    game.Step(5);  // it closes by itself
+    EXPECT_EQ(game.Text("PlunderSettlementUI/segmentLevelText"), "II");
     game.Tap("PlunderSettlementUI/returnPlunderButton");
     game.Step(2);
     EXPECT_TRUE(game.Visible("PlunderUI"));
