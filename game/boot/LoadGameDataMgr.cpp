@@ -194,8 +194,8 @@ void LoadGameDataMgr::RefreshAfterReconnect()
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)
 {
-    RaidPrivileges::LoadDataFromServer(data.plunder_data());
     PlunderInitialPromptUIModel::LoadDataFromServer(data.plunder_data());
+    RaidPrivileges::LoadDataFromServer(data.plunder_data());
     if (!data.has_essential_data()) return Debug::LogError("缺少必要数据：掠夺奖杯数");
     PlayerModel::UpdateTrophyMount(int32_t(data.essential_data().trophy()));
 }

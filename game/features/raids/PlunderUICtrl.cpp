@@ -87,15 +87,14 @@ void PlunderUICtrl::OnCreate()
         item->Event_RecieveRewardClick.Add(this, &PlunderUICtrl::Event_ReceiveRewardClick);
     }
     // A raid that the player has given up may be settled while the lobby is open.
-    RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) {
-        ShowTrophies();
-        ShowPrice();
-    });
+    RaidVerdict::Event_PlunderResult().Add(this, [this](const EndedFight&) { ShowPrice(); });
+    PlayerData::Event_TrophyCountChanged().Add(this, &PlunderUICtrl::ShowTrophies);
     PlayerData::Event_GoldChange().Add(this, [this](int32_t) { ShowPrice(); });
     PlunderDailyRewardModel::Event_Changed().Add(this, [this] { ShowStages(true); });
     RaidPrivileges::Event_FreeTimesChange().Add(this, [this] {
         if (!UIMgr::IsOpen(Name())) return;
         ShowPrice();
+        battleCombatRecordUI->Init();  // the raids on the player's island came with the same data
         PlunderDailyRewardModel::RequestPlunderDailyRewardData();
     });
     PlunderUIModel::Event_RedotRefresh().Add(this, [this] {
@@ -209,7 +208,6 @@ void PlunderUICtrl::Event_ReceiveRewardClick(int32_t stage, PlunderRewardState s
 void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> beforeWeekEnd)
 {
     const int32_t now = PlayerData::TrophyCount();
-    ShowTrophies();
     if (!UIMgr::IsOpen(Name())) return;
     if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
         Debug::Log("周赛结算段位变化");

@@ -244,6 +244,12 @@ TEST(Raid, OnThePlayersIslandIsReportedOnce)
     game.Tap("PlunderUI/defenceRecordButton");
     game.Picture("PlunderUI_defences");
     EXPECT_EQ(game.Text("PlunderUI/platerNameText"), "半颗纽扣") << "the latest raid is not the first in the list";
+
+    GameProto::Login_data later;  // after a break in the connection
+    later.mutable_essential_data()->set_trophy(77);
+    LoadGameDataMgr::LoadServerEveryUpdateGameData(later);
+    EXPECT_FALSE(game.Visible("PlunderUI/platerNameText"));
+    EXPECT_EQ(game.Text("PlunderUI/trophyNumberText"), "77");
 }
 
 TEST(Raid, IsALessonTheFirstTimeAndCostsNothing)
