@@ -119,6 +119,7 @@ void PlunderUICtrl::OnShow()
     const bool isLineUp = tab == PlunderBattleUI || tab == PlunderDefensiveUI;
     ShowTab(isLineUp ? PlunderMainUI : tab);
     PlayUIAnimation(plunderMainUI, UIAnimationEnum::Appear);
+    RaidPrivileges::LoadNewDay();
     PlunderDailyRewardModel::RequestPlunderDailyRewardData();
     auto told = [this](int32_t before, std::optional<int32_t> weekEnd) { TrophiesChanged(before, weekEnd); };
     PlunderArenaUIModel::RequestTrophies(Alive(this, told));

@@ -6,7 +6,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
+#include "game/net/Request.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -19,20 +19,34 @@ struct State {
 };
 engine::PerGame<State> S;
 
-struct Player {
+struct Player : engine::Owner {
     int32_t freeTimes = 0;
+    int32_t loadedOn = 0;  // day of the server's clock
+    Request request;
     // Server time in ms. Not a timer, because a login may reload the game after setting this, which deletes all timers.
     int64_t shieldEnd = 0;
 };
 engine::PerGame<Player, engine::Ends::WithPlayer> P;
 
+int32_t Today() { return TimerMgr::GetSeconds() / 86400; }
+
 }  // namespace
 
 void RaidPrivileges::LoadDataFromServer(const Plunder_data& data)
 {
+    P().loadedOn = Today();
     P().freeTimes = int32_t(data.free_count());
     S().freeTimesChange.Raise();
     P().shieldEnd = int64_t(data.shield_break_time()) * 1000;
+}
+
+void RaidPrivileges::LoadNewDay()
+{
+    if (P().loadedOn == Today()) return;
+    auto answered = [](const Login_data& reply, Outcome outcome) {
+        if (outcome != Outcome::Lost) LoadDataFromServer(reply.plunder_data());
+    };
+    P().request.Send<Login_data>(&P(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }
 
 int32_t RaidPrivileges::PlunderFreeTimes() { return P().freeTimes; }

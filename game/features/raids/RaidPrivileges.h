@@ -12,6 +12,7 @@ class Plunder_data;
 class RaidPrivileges {
 public:
     static void LoadDataFromServer(const GameProto::Plunder_data& data);
+    static void LoadNewDay();  // asks the server again if the data is from another day
 
     static int32_t PlunderFreeTimes();
     static void DelPlunderFreeTimes();  // uses up a free raid

@@ -27,6 +27,7 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -538,6 +539,23 @@ TEST(Raid, GivesTheRewardOfTheDaysVictoriesOnce)
         EXPECT_EQ(PlayerData::CurrentGem(), gems + stage.gem.at(0));
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
         EXPECT_EQ(DifferenceAtTheServer(game.server), before);
+    }
+}
+
+TEST(Raid, IsFreeOnceOnEachDay)
+{
+    Raid game;
+    for (int day = 0; day < 2; day++) {
+        game.server.SetClock(game.server.Now() + 86400'000);
+        NetAPI::RequestTimeStamp([] {});
+        game.Step(0.1);
+        game.Show("PlunderUI");
+        ASSERT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);
+        RaidPrivileges::DelPlunderFreeTimes();
+        UIMgr::HideUI(UIDef::PlunderUI);
+        game.Show("PlunderUI");
+        EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), 0);
+        UIMgr::HideUI(UIDef::PlunderUI);
     }
 }
 
