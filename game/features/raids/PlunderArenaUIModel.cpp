@@ -24,7 +24,8 @@ using namespace GameProto;
 
 namespace {
 
-constexpr int32_t REREQUEST_SEASON_TIME = 10;  // seconds; if the server still tells of a week that is over
+// Seconds until the next request when the answer was lost, or tells of a week that is over.
+constexpr int32_t REREQUEST_SEASON_TIME = 10;
 
 struct State : Owner {
     int32_t weeklyArenaTimer = 0;
@@ -86,7 +87,6 @@ void Read(const Plunder_rank& week)
         p.leaders.push_back(
             {leader.has_player_data() ? leader.player_data().name() : "********", int32_t(leader.score())});
     }
-    TimerMgr::CloseOneTimer(s.weeklyArenaTimer);
     int64_t left = int64_t(week.rank_time()) - TimerMgr::GetSeconds();
     const bool hasWeek = week.status() != PLUNDER_RANK_STATUS_NULL;
     if (hasWeek) {
@@ -131,10 +131,14 @@ void PlunderArenaUIModel::InitDataFormServer()
 {
     auto answered = [](const Plunder_rank_response& reply, Outcome outcome) {
         P().isLoaded = outcome != Outcome::Lost && reply.has_week();
-        if (outcome == Outcome::Lost) return Debug::Log("Plunder", "获取掠夺赛季信息为空");
+        if (outcome == Outcome::Lost) {
+            S().weeklyArenaTimer = TimerMgr::OpenOneTimerWithSecond(REREQUEST_SEASON_TIME, InitDataFormServer);
+            return Debug::Log("Plunder", "获取掠夺赛季信息为空");
+        }
         P().isLoaded ? Read(reply.week()) : Debug::Log("Plunder", "获取掠夺周赛信息为空");
         if (!reply.has_day()) Debug::Log("Plunder", "获取掠夺日赛信息为空");
     };
+    TimerMgr::CloseOneTimer(S().weeklyArenaTimer);
     S().request.Send<Plunder_rank_response>(&S(), NetAPIDef::eCTS_PLUNDER_RANK_EVENT, nullptr, answered);
 }
 
