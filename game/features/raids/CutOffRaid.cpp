@@ -76,16 +76,19 @@ void CutOffRaid::Save()
     }
 }
 
+bool CutOffRaid::HasRoomForHaul()
+{
+    constexpr size_t MAX_TROPHY_BALL_COUNT_FOR_PLUNDER = 50;
+    return TrophyBallMgr::BaseCampTrophyBallList().size() < MAX_TROPHY_BALL_COUNT_FOR_PLUNDER;
+}
+
 // The raid is taken out of Kept first, so that its haul is not given twice.
 void CutOffRaid::AddTroplyEnterMainSence()
 {
-    constexpr size_t MAX_TROPHY_BALL_COUNT_FOR_PLUNDER = 50;  // if as many are on the island, the haul is lost
     auto raid = std::exchange(S().kept, {});
     if (!raid) return;
     std::vector<CommonRewardData> haul;
     for (const auto& [id, count] : raid->haul) haul.emplace_back(id, count);
-    if (TrophyBallMgr::BaseCampTrophyBallList().size() < MAX_TROPHY_BALL_COUNT_FOR_PLUNDER) {
-        ComUtil::AddPlayerData(haul, {.tellsServer = true, .isHaul = true});
-    }
+    if (HasRoomForHaul()) ComUtil::AddPlayerData(haul, {.tellsServer = true, .isHaul = true});
     Save();
 }

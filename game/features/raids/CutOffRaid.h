@@ -28,5 +28,6 @@ struct CutOffRaid {
     static std::optional<CutOffRaid>& Kept();
     static void Load();
     static void Save();                     // call this after each change, because the game may end at any time
+    static bool HasRoomForHaul();           // false with so many loot balls on the island that the haul would be lost
     static void AddTroplyEnterMainSence();  // gives the player the haul in a loot ball and forgets the raid
 };

@@ -351,6 +351,7 @@ bool PlunderUIModel::CheckReady()
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain));
         return false;
     }
+    if (!CutOffRaid::HasRoomForHaul()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ManyBalls));
     if (!HasUnsettledRaid()) return CheckHasAttackers();
     constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036;
     if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {

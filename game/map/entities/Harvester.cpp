@@ -29,7 +29,7 @@ namespace {
 
 constexpr float reach = 1;           // distance from which a monster can work at its target or lay its load down there
 constexpr float shortestJob = 0.1f;  // seconds; timers do not take 0
-constexpr int32_t almostTooManyBallsText = 22900029, lostTitle = 22900030, lostText = 22900031;
+constexpr int32_t lostTitle = 22900030, lostText = 22900031;
 constexpr int32_t manyBalls = 101, tooManyBalls = 102;  // rows of ClientValueData
 
 // How many seconds the monster needs to harvest there.
@@ -162,7 +162,7 @@ void Harvester::UnloadingCollectObject(Vec3 place)
             return DataConvert::MonsterLayDown(object, nullptr, nullptr);
         }
         if (balls > ConstValueMgr::ClientValue(manyBalls)) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(almostTooManyBallsText));
+            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ManyBalls));
         }
         return DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {row->id}));
     }

@@ -523,6 +523,8 @@ TEST(Raid, BringsNoHaulHomeWhereFiftyLootBallsLie)
         CutOffRaid::AddTroplyEnterMainSence();
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 50u);
     }
+    EXPECT_TRUE(PlunderUIModel::CheckReady());
+    EXPECT_TRUE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "the player is not warned";
 }
 
 TEST(Raid, GivesTheRewardOfTheDaysVictoriesOnce)
