@@ -41,8 +41,6 @@ std::string TitleOf(const Handbook_ObjectTypeData& type)
     return Format("{0}-{1}", group ? TitleOf(**group) : "", L10NMgr::GetText(type.TableData().name));
 }
 
-float ShownBonus() { return float(engine::RoundEven(double(HandbookModel::HandbookBonus()), 4)); }
-
 }  // namespace
 
 template <class Item>
@@ -254,9 +252,9 @@ void HandbookUICtrl::Response_IdItemClick(Handbook_IdItem& item)
         SoundMgr::PlayNormalCollection();
         unlock = item.PlayHandbookItemUnlockAnim();
     }
-    float before = ShownBonus();
+    float before = HandbookModel::HandbookBonus();
     HandbookModel::ClickHandBook_IdData(entry);
-    float after = ShownBonus();
+    float after = HandbookModel::HandbookBonus();
     unlock.OnComplete(this, [this, entry, before, after] {
         EndUnlock();
         bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(entry->TableData().id);
@@ -335,7 +333,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
     Timer::AddDelayFunc(0.25f, SoundMgr::PlayCombatIncrease);
     combatTween.Kill();
     PlaceBoost(after);  // the longer number, which must not cover the words
-    combatBonus->SetText(SharedTexts::Percent(before));
+    combatBonus->SetText(Format("{0:0.##}%", before * 100));
     combatAnimation->alpha = 1;
     combatAnimation->node->SetActive(true);
     combatBonus->node->SetActive(false);
