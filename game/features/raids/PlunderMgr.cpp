@@ -34,6 +34,8 @@ constexpr StatusName callOrder[] = {StatusName::Idle, StatusName::MoveToCollect,
 
 struct State : Owner {
     PlunderFightingMgr fight;
+    // The player's dragons that he has sent in, the first one first.
+    std::vector<Ref<MapObject>> raiders;
     Vec3 housePosition;  // of one of the defenders' houses, if they have any
     bool hasHouse = false;
     bool timingPause = false;
@@ -61,13 +63,11 @@ Vec3 PlaceOfDefender()
     return S().housePosition + Vec3(random.Float(-2, 2), random.Float(-2, 2));
 }
 
-std::vector<MapObject*> Standing(FightingCamp camp)
+std::vector<MapObject*> LivingRaiders()
 {
     std::vector<MapObject*> all;
-    for (const auto& member : S().fight.SquadOf(camp)) {
-        if (member.hasEntered && member.fighter && member.fighter->body.CurrentHP() > 0) {
-            all.push_back(member.fighter.Get());
-        }
+    for (const Ref<MapObject>& raider : S().raiders) {
+        if (raider && raider->body.CurrentHP() > 0) all.push_back(raider.Get());
     }
     return all;
 }
@@ -109,7 +109,7 @@ void Appear(const std::vector<MapObject*>& defenders)
 Routine PlayPlunderReadyFightAnimation()
 {
     constexpr double lookingTime = 1.5, pause = 1;
-    std::vector<MapObject*> raiders = Standing(PlayerCamp);
+    std::vector<MapObject*> raiders = LivingRaiders();
     std::vector<MapObject*> defenders;
     for (const auto& member : S().fight.SquadOf(EnemyCamp)) {
         if (member.fighter) defenders.push_back(member.fighter.Get());
@@ -139,8 +139,8 @@ Routine PlayPlunderReadyFightAnimation()
     co_await Seconds(pause);
     MapSceneMgr::CloseFullSceneMask(&S());
     S().timingPause = false;
-    for (FightingCamp camp : {PlayerCamp, EnemyCamp}) {
-        for (MapObject* dragon : Standing(camp)) dragon->SwitchStatus(StatusName::Idle);
+    for (const auto& side : {raiders, defenders}) {
+        for (MapObject* dragon : side) dragon->SwitchStatus(StatusName::Idle);
     }
     if (S().fight.Living(EnemyCamp) > 0) Darken(true);
     S().fight.StartFighting();
@@ -225,12 +225,13 @@ void PlunderMgr::Enter(PlunderLineUpData& dragon, Vec2 place)
     body->node->SetWorldPosition({place.x, place.y, 0});
     body->SwitchStatus(StatusName::Idle);
     S().fight.Enter(*body);
+    S().raiders.push_back(body);
 }
 
 MapObject* PlunderMgr::FindOneMonster(const MapObject& source)
 {
     if (!PlunderInProgressModel::MayCollect()) return nullptr;
-    return MapMgr::FirstToCall(Standing(PlayerCamp), callOrder, source);
+    return MapMgr::FirstToCall(LivingRaiders(), callOrder, source);
 }
 
 void PlunderMgr::PlayFinghtAnimation()
@@ -258,6 +259,7 @@ void PlunderMgr::ClearMonsterInstance()
         for (const auto& member : s.fight.SquadOf(camp)) all.push_back(member.fighter);
     }
     s.fight.Clear();
+    s.raiders.clear();
     for (const Ref<MapObject>& dragon : all) {
         if (dragon) MapMgr::RecycleEntityMapObject(dragon.Get());
     }
