@@ -106,8 +106,9 @@ void CheckUnlock()
     for (const UserInforModel::List* list : {&P().heads, &P().frames}) {
         for (const auto& one : *list) {
             if (one->isUnlocked) continue;
-            int32_t count = std::min(ReachedCount(*one), one->needCount);
-            bool isEarned = count >= one->needCount;
+            const int32_t reached = ReachedCount(*one);
+            int32_t count = std::min(std::max(reached, one->currentCount), one->needCount);
+            bool isEarned = reached >= 0 && count >= one->needCount;
             if (count <= one->currentCount && !isEarned) continue;
             one->currentCount = std::max(count, 0);
             one->isUnlocked = one->isNew = isEarned;

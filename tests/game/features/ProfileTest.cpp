@@ -158,13 +158,16 @@ TEST_F(ProfileAvatars, AreUnlockedWhenEarnedAndStayUnlocked)
     PlayerData::SetTrophyCount(2);
     EXPECT_EQ(UserInforModel::GetOneAvatarData(3)->currentCount, 6);
 
-    GameProto::Avatar_data saved;
-    auto* third = saved.add_index_data();
-    third->set_id(3);
-    third->set_count(10);
-    third->set_finish_flag(true);
-    Load(saved);
-    EXPECT_TRUE(Has(3));
+    // The second one was reached before the player lost trophies, and before an update lowered the needed count.
+    for (auto [count, isUnlocked] : {std::pair(6, true), {12, false}}) {
+        GameProto::Avatar_data saved;
+        auto* third = saved.add_index_data();
+        third->set_id(3);
+        third->set_count(uint32_t(count));
+        third->set_finish_flag(isUnlocked);
+        Load(saved);
+        EXPECT_TRUE(Has(3)) << count;
+    }
 
     LocalCache::Init(7);
     UserInforModel::SaveAvatarData();
