@@ -7,9 +7,9 @@ namespace webtexts {
 // Shown to new players, before the news of the month.
 inline constexpr std::string_view Welcome = R"(
 {"title":"欢迎来到龙岛",
- "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n灰扑扑的土地会慢慢醒来，龙蛋里也藏着惊喜。",
+ "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n灰扑扑的土地会慢慢醒来，龙蛋里也藏着惊喜。\n\n送你一个礼包码：HELLODRAGON",
  "title_en":"Welcome to Dragon Isle",
- "content_en":"Beyond the sea lies an island that has waited for you.\n\nPut three things of a kind together, and they grow into one that is larger. Put five together for one more!\n\nGrey land wakes up bit by bit, and there are surprises in the eggs."},
+ "content_en":"Beyond the sea lies an island that has waited for you.\n\nPut three things of a kind together, and they grow into one that is larger. Put five together for one more!\n\nGrey land wakes up bit by bit, and there are surprises in the eggs.\n\nHere is a gift code for you: HELLODRAGON"},
 {"title":"照顾好你的岛",
  "content":"在设置里可以绑定账号。换了设备，你的小岛也会跟着来。\n\n祝你玩得开心！",
  "title_en":"Keep your island safe",
@@ -41,9 +41,9 @@ inline constexpr std::string_view Help = R"({"data":[
  "title_en":"Can I lose my island?",
  "content_en":"Not if you link an account: open the settings and tap \"Link account\". From then on you find your island on any device."},
 {"title":"哪里有礼包码？",
- "content":"本月的礼包码是CODE。\n\n升到6级，右边就有“活动”。把它写在里面的“礼包码”那一页，礼物就会送到你的岛上。",
+ "content":"本月的礼包码是CODE。HELLODRAGON和MERGE5每个月都有效，各能用一次。\n\n升到6级，右边就有“活动”。把它们写在里面的“礼包码”那一页，礼物就会送到你的岛上。",
  "title_en":"Is there a gift code?",
- "content_en":"This month it is CODE.\n\nFrom level 6 on, you find Events on the right. Write the code on its page for gift codes, and a present comes to your island."}
+ "content_en":"This month it is CODE. HELLODRAGON and MERGE5 work in any month, once each.\n\nFrom level 6 on, you find Events on the right. Write a code on its page for gift codes, and a present comes to your island."}
 ]})";
 
 }  // namespace webtexts
