@@ -11,6 +11,7 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPI.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/PaidRequest.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/PlayerRows.h"
@@ -171,6 +172,17 @@ TEST(Activities, APoolFillsByPlayingAndGivesAllItsSharesForMoney)
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 4u);
     EXPECT_EQ(pool->data->prizepool_data().finish_count(), 0u);
     EXPECT_EQ(pool->data->count(), 5u) << "what was gathered for the next share has changed";
+}
+
+TEST(Activities, APoolForGemsCountsNoRefund)
+{
+    IslandOnDay game(8);
+    Model::Activity pool = Find(ACTIVITY_PRIZE_POOL);
+    ASSERT_TRUE(pool);
+    PaidRequest::GiveBack({DirectModificationDataID::Gem, 10});
+    PlayerData::SetCurrentGem(PlayerData::CurrentGem() + 10);
+    game.Step(0.1);
+    EXPECT_EQ(pool->data->prizepool_data().finish_count(), 1u);
 }
 
 TEST(Activities, APaidOfferThatIsNotInTheListIsDelivered)
