@@ -8,7 +8,6 @@
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "server/Calendar.h"
@@ -257,11 +256,12 @@ Status PlayLottery(Visit& visit, const Event_use_ticket_play_lotter_event& event
         const LotteryItemData* item = (isTen && i == 9 ? table->lcMustOutput : table->output).GetOutputResult();
         if (!item) return Refused;
         won.emplace_back(item->itemId, item->count);
-        const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item->itemId);
         Event_item_data& told = *answer.add_list();
         told.set_id(uint32_t(item->itemId));
         told.set_count(uint32_t(item->count));
-        if (row) told.set_rarity(uint32_t(row->rarity));
+        // The client shows rays behind rarity 6 and 7: the month's three grand prizes, above all the middle one.
+        auto grand = std::ranges::find(table->grandPrize, item->itemId);
+        if (grand != table->grandPrize.end()) told.set_rarity(grand == table->grandPrize.begin() + 1 ? 7 : 6);
     }
     Give(visit, part, won);
     CountDrawAndReward(visit, part, *table, isTen ? table->lcPlayAddCount : table->oncePlayAddCount);
