@@ -59,7 +59,7 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
     const std::string stamina = Format("{0}<#98C74F>{1}", L10NMgr::GetText(Words::Stamina), L10NMgr::GetText(fullText));
     FoldingPlaque::Describe(objectDes, isDragon ? stamina : L10NMgr::GetText(row.describe), isDragon);
     objectImage->sprite = ComUtil::GetSprite(row.id);
-    itemFrame->RefreshUI(row.id);
+    itemFrame->RefreshUI(row.id, {.playAnimation = true});
     objectRarityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
     destroyButton->node->SetActive(row.canSell == destroyable);
     handbookButton->node->SetActive(mapObject->HandBook() != Handbook::None && !InFestival());

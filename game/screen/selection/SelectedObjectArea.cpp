@@ -81,7 +81,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     if (!object) return;
     FoldingPlaque::FitWords(words, {selectedHandbookButton, sellObjectButton, destoryObjectButton});
     mapObjectNameText->SetText(L10NMgr::GetText(row.name));
-    itemFrame->RefreshUI(row.id);
+    itemFrame->RefreshUI(row.id, {.playAnimation = true});
     itemImage->sprite = ComUtil::GetSprite(row.id);
     mapobjectQuality->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
     qualityLevelText->SetText(Format("LV.{0}", row.level));
