@@ -1,6 +1,7 @@
 #include "game/analytics/ReportedEvents.h"
 
 #include "engine/core/Game.h"
+#include "game/core/Debug.h"
 
 namespace {
 engine::PerGame<std::deque<ReportedEvent>> latest;
@@ -8,6 +9,7 @@ engine::PerGame<std::deque<ReportedEvent>> latest;
 
 void ReportedEvents::Add(ReportedEvent event)
 {
+    Debug::LogFormat("Event {0}", event.name);  // without the values, which may be players' names
     latest().push_back(std::move(event));
     if (latest().size() > maxKept) latest().pop_front();
 }
