@@ -9,6 +9,7 @@
 #include "engine/core/Text.h"
 #include "game/core/Debug.h"
 #include "game/devtools/console/DeviceCommand.h"
+#include "game/features/chapters/ChapterModel.h"
 
 namespace {
 
@@ -66,6 +67,7 @@ const DeviceConsoleCommandData commands[] = {
     Make("AddBiological", DeviceCommand::AddBiological),
     Make("ChapterWin", DeviceCommand::ChapterWin),
     Make("ChapterFailed", DeviceCommand::ChapterFailed),
+    Make("UnlockAllChapter", ChapterModel::UnlockAllChapter),
 };
 
 const DeviceConsoleCommandData* Find(const std::string& name)
