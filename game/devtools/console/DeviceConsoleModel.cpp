@@ -10,6 +10,7 @@
 #include "game/core/Debug.h"
 #include "game/devtools/console/DeviceCommand.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/map/grid/MapRearranging.h"
 
 namespace {
 
@@ -68,6 +69,7 @@ const DeviceConsoleCommandData commands[] = {
     Make("ChapterWin", DeviceCommand::ChapterWin),
     Make("ChapterFailed", DeviceCommand::ChapterFailed),
     Make("UnlockAllChapter", ChapterModel::UnlockAllChapter),
+    Make("SortOutAllGrid", MapRearranging::SortOutAllGrid),
 };
 
 const DeviceConsoleCommandData* Find(const std::string& name)
