@@ -192,7 +192,9 @@ bool SimulateMembers(Visit& visit, League& league)
     for (Alliance_user_data& member : *league.mutable_user_list()) {
         const Neighbour* neighbour = Neighbours::Find(member.user_id());
         if (!neighbour) continue;
-        for (int64_t i = Times(neighbour->donations, lived, visit.now); i > 0; i--) {
+        // The members act about two hours apart, so that something happens at all times of day.
+        int64_t shift = int64_t(neighbour->id) * 131 * 60;
+        for (int64_t i = Times(neighbour->donations, lived + shift, visit.now + shift); i > 0; i--) {
             auto type = (member.user_id() + i) % 2 ? BLACK_TECH_TYPE_ATTACK : BLACK_TECH_TYPE_HP;
             const Black_tech_data& technology = TechnologyOf(league, type);
             const AllianceScienceData* row = RowOf(technology);
@@ -202,7 +204,7 @@ bool SimulateMembers(Visit& visit, League& league)
             bool isEnough = isLast && 2 * technology.count() >= uint64_t(row->cost);
             if (!isEnough) Donate(league, member, type, uint64_t(row->singleCost[0]));
         }
-        for (int64_t i = Times(neighbour->attacks, lived, visit.now); i > 0; i--) {
+        for (int64_t i = Times(neighbour->attacks, lived + shift, visit.now + shift); i > 0; i--) {
             bosses::Fight(visit, league, *neighbour);
         }
     }
