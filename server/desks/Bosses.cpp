@@ -309,6 +309,8 @@ void SettleWeek(Visit& visit)
         }
     }
     visit.database.Run("UPDATE ladders SET hurt = 0");
+    // Lets the simulated members repeat what they have done since the week began, so that it counts for the new week.
+    visit.database.Run("UPDATE alliances SET lived = ?", week * WeekLength());
 }
 
 void Rank(Visit& visit, Alliance_rank_response& answer)

@@ -250,12 +250,13 @@ TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)
     Alliance_rank_response before = rank();
     ASSERT_EQ(before.data_size(), 5);
     EXPECT_EQ(rewards(), 0);
-    now = int64_t(before.settlement_time()) * 1000;
+    now = (int64_t(before.settlement_time()) + 20 * 3600) * 1000;  // in the evening
     Alliance_rank_response after = rank();
     rank();
     EXPECT_EQ(rewards(), 1);
     EXPECT_EQ(after.settlement_time(), before.settlement_time() + 7 * 86400);
-    EXPECT_TRUE(after.data().empty()) << "the new week began with the old damage";
+    ASSERT_EQ(after.data_size(), 5) << "what the members have done since midnight is missing";
+    EXPECT_LT(after.data(0).score(), before.data(0).score()) << "the new week began with the old damage";
 }
 
 TEST_F(BossWar, TheLineUpOutlastsTheProgram)
