@@ -145,8 +145,8 @@ int64_t TargetPower(const Login_data& game, const Raider& raider)
     return raider.streak ? PowerOf(squad) : PowerOf(squad) * 2 / 3;
 }
 
-// The opponent who is nearest in trophies and strength, has an island, was not met lately and is not in the player's
-// alliance. Null when there is none.
+// The opponent who is nearest in trophies and strength, has an island, is offline, was not met lately and is not in the
+// player's alliance. Null when there is none.
 const Neighbour* Match(Visit& visit, const Raider& raider)
 {
     const Neighbour* best = nullptr;
@@ -158,6 +158,7 @@ const Neighbour* Match(Visit& visit, const Raider& raider)
     };
     auto lately = std::min(raider.met.size(), size_t(GetServerRules().opponentsNotAgain));
     for (const Neighbour& one : Neighbours::All()) {
+        if (one.IsOnline(visit.now)) continue;
         bool wasMetLately =
             std::find(raider.met.end() - ptrdiff_t(lately), raider.met.end(), one.id) != raider.met.end();
         bool isFriend = own && std::ranges::count(own->user_list(), one.id, &Alliance_user_data::user_id);
@@ -176,13 +177,17 @@ const std::string& IslandOf(const Neighbour& one)
     return std::ranges::min_element(Neighbours::All(), {}, distance)->map;
 }
 
+void Append(std::vector<uint32_t>& list, uint32_t id)
+{
+    list.push_back(id);
+    if (list.size() > size_t(longestHistory)) list.erase(list.begin());
+}
+
 Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plunder_response& answer)
 {
     std::erase(raider.open, one.id);
-    for (auto* list : {&raider.met, &raider.open}) {
-        list->push_back(one.id);
-        if (list->size() > size_t(longestHistory)) list->erase(list->begin());
-    }
+    Append(raider.open, one.id);
+    Append(raider.met, one.id);
     answer.set_dest_user_id(one.id);
     answer.set_level(uint32_t(one.level));
     answer.set_winning_streak(uint32_t(raider.streak));
@@ -513,6 +518,7 @@ void raids::RaidWhileAway(Visit& visit)
         const Neighbour* one = Match(visit, raider);
         if (!one) return;
         RaidThePlayer(visit, *one);
+        Append(raider.met, one->id);  // so that another neighbour comes the next time
         raider.visitors++;
     });
 }

@@ -110,6 +110,13 @@ struct Raider {
         event.mutable_check_data()->set_star_level(stars);
         return Ask<GameProto::Plunder_response>(NetAPIDef::eCTS_PLUNDER_EVENT, event);
     }
+    void WinTrophies(int32_t count)
+    {
+        GameProto::Update_material_event gift;
+        gift.add_list()->set_data_type(GameProto::MATERIAL_TROPHY);
+        gift.mutable_list(0)->set_count(count);
+        Ask<GameProto::Game_common_response>(NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, gift);
+    }
     void Join(uint32_t alliance)
     {
         GameProto::Join_alliance_event join;
@@ -177,10 +184,7 @@ TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
     GameServer server(":memory:");
     Raider raider{server};
     raider.LogIn();
-    GameProto::Update_material_event gift;  // with so many trophies, most opponents are members of alliance 903
-    gift.add_list()->set_data_type(GameProto::MATERIAL_TROPHY);
-    gift.mutable_list(0)->set_count(1000);
-    raider.Ask<GameProto::Game_common_response>(NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, gift);
+    raider.WinTrophies(1000);  // with so many trophies, most opponents are members of alliance 903
     raider.Join(903);
     ASSERT_EQ(raider.LogIn().player_data().alliance_id(), 903u);
     for (int i = 0; i < 10; i++) {
@@ -217,6 +221,28 @@ TEST(Raid, HappensToPlayersWhoAreAway)
     now += 7 * hours;
     EXPECT_EQ(visitors(), 1);
     EXPECT_EQ(visitors(), 1);
+}
+
+TEST(Raid, ComesFromAnotherNeighbourEachTimeWhoCanBePaidBack)
+{
+    GameServer server(":memory:", {"Map_BaseCamp@10"});
+    int64_t now = 1'800'000'000'000;
+    server.Now = [&] { return now; };
+    Raider owner{server};
+    owner.LogIn();
+    owner.WinTrophies(600);
+    for (int day = 0; day < 4; day++) {
+        now += 24 * 3600'000;
+        owner.LogIn();
+    }
+    std::set<uint32_t> raiders;
+    const GameProto::Login_data game = owner.LogIn();
+    for (const auto& raid : game.plunder_data().history_list().history_info()) {
+        raiders.insert(raid.enemy_id());
+        EXPECT_EQ(owner.Ask(GameProto::PLUNDER_OPERATE_REVENGE, raid.enemy_id()).state(),
+                  GameProto::PLUNDER_WAR_STATE_SUCCESS);
+    }
+    EXPECT_EQ(raiders.size(), 4u);
 }
 
 TEST(Raid, OnThePlayersIslandIsReportedOnce)
@@ -454,10 +480,7 @@ TEST(Raid, NamesThePlayerAmongLastWeeksBest)
     server.Now = [&] { return now; };
     Raider raider{server};
     raider.LogIn();
-    GameProto::Update_material_event gift;
-    gift.add_list()->set_data_type(GameProto::MATERIAL_TROPHY);
-    gift.mutable_list(0)->set_count(9000);
-    raider.Ask<GameProto::Game_common_response>(NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, gift);
+    raider.WinTrophies(9000);
     auto best = [&] {
         auto arena = raider.Ask<GameProto::Plunder_rank_response>(NetAPIDef::eCTS_PLUNDER_RANK_EVENT);
         return arena.week().info_list(0).score();
