@@ -3,6 +3,7 @@
 #include <game_data.pb.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/assets/Asset.h"
 #include "engine/assets/Record.h"
@@ -47,6 +48,12 @@ bool Neighbour::IsOnline(int64_t now) const
     if (online.size() != 2) return false;
     int64_t hour = now / 3600 % 24;
     return (hour - online[0] + 24) % 24 < online[1];
+}
+
+int32_t Neighbour::TrophiesAt(int64_t now) const
+{
+    int64_t week = now / (Neighbours::GetServerRules().days * 86400);
+    return int32_t(trophies * (1 + 0.1 * std::sin(double(week + id))));
 }
 
 const std::vector<Neighbour>& Neighbours::All()

@@ -14,7 +14,7 @@ struct Neighbour {
     uint32_t id = 0;
     std::string name;
     int32_t avatar = 0, frame = 0, level = 0;
-    int32_t trophies = 0;
+    int32_t trophies = 0;          // on average
     int32_t alliance = 0;          // at first; 0: none
     std::vector<int32_t> dragons;  // ids of the dragons in the line-up
     int32_t handbookBonus = 0;     // in 1/100000
@@ -25,7 +25,8 @@ struct Neighbour {
 
     GameProto::Player_data Shown() const;  // as other players see the neighbour
     GameProto::Monster_data Dragon(size_t place) const;
-    bool IsOnline(int64_t now) const;  // seconds since 1970
+    bool IsOnline(int64_t now) const;       // seconds since 1970
+    int32_t TrophiesAt(int64_t now) const;  // up to a tenth more or less, by the week
 };
 
 // The server's rules for raids, the arena and bosses, from assets/server/season.json.

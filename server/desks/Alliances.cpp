@@ -172,7 +172,8 @@ void LetNeighbourJoin(Visit& visit, League& league, int64_t turn)
     const Join_condition& condition = league.base_data().condition();
     std::vector<const Neighbour*> free;
     for (const Neighbour& one : Neighbours::All()) {
-        bool fits = condition.type() != CONDITION_TYPE_FORBID && one.trophies >= int32_t(condition.value());
+        bool fits =
+            condition.type() != CONDITION_TYPE_FORBID && one.TrophiesAt(visit.now) >= int32_t(condition.value());
         if (fits && !Of(visit, one.id)) free.push_back(&one);
     }
     if (free.empty() || IsFull(league)) return;
@@ -227,7 +228,7 @@ void Show(Visit& visit, Alliance_user_data& member)
     if (const Neighbour* neighbour = Neighbours::Find(member.user_id())) {
         *member.mutable_player() = neighbour->Shown();
         essential.set_level(uint32_t(neighbour->level));
-        essential.set_trophy(uint32_t(neighbour->trophies));
+        essential.set_trophy(uint32_t(neighbour->TrophiesAt(visit.now)));
         // The end of the latest daily visit: `online` holds the hour at which the visits begin, and their length.
         int64_t left = visit.now / day * day;
         for (int32_t hours : neighbour->online) left += hours * 3600;

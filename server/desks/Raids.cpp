@@ -68,7 +68,8 @@ RepeatedPtrField<Common_item> RewardsOf(const RankRewardData& row)
 // Sends a letter with the arena's reward for the player's place at the end of the week.
 void RewardTheWeek(Visit& visit)
 {
-    auto isAhead = [&](const Neighbour& one) { return one.trophies > int32_t(Trophies(visit.game)); };
+    const int64_t lastWeek = visit.now - GetServerRules().days * day;
+    auto isAhead = [&](const Neighbour& one) { return one.TrophiesAt(lastWeek) > int32_t(Trophies(visit.game)); };
     auto place = int32_t(std::ranges::count_if(Neighbours::All(), isAhead)) + 1;
     if (Trophies(visit.game) == 0) return;
     for (const RankRewardData* row : TableDataMgr::GetAllRankRewardDatas()) {
@@ -154,7 +155,8 @@ const Neighbour* Match(Visit& visit, const Raider& raider)
     uint32_t alliance = visit.game.player_data().alliance_id();
     auto own = alliance ? alliances::Find(visit, alliance) : std::nullopt;
     auto distance = [&](const Neighbour& one) {
-        return std::abs(one.trophies - int64_t(Trophies(visit.game))) + 3 * std::abs(PowerOf(one) - targetPower);
+        return std::abs(one.TrophiesAt(visit.now) - int64_t(Trophies(visit.game))) +
+               3 * std::abs(PowerOf(one) - targetPower);
     };
     auto lately = std::min(raider.met.size(), size_t(GetServerRules().opponentsNotAgain));
     for (const Neighbour& one : Neighbours::All()) {
@@ -192,7 +194,7 @@ Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plu
     answer.set_level(uint32_t(one.level));
     answer.set_winning_streak(uint32_t(raider.streak));
     answer.set_handbook_bonus(uint32_t(one.handbookBonus));
-    answer.mutable_rank_data()->set_trophy(uint32_t(one.trophies));
+    answer.mutable_rank_data()->set_trophy(uint32_t(one.TrophiesAt(visit.now)));
     *answer.mutable_player_data() = one.Shown();
     if (auto league = alliances::Find(visit, alliances::Of(visit, one.id)))
         *answer.mutable_allnc_tech() = league->black_tech();
@@ -226,12 +228,12 @@ Plunder_event_state MeetAgain(Visit& visit, uint32_t enemy, Raider& raider, Plun
 
 // ---- the result of a raid
 
-int32_t ChangeOf(const Login_data& game, const Raider& raider, uint32_t id, int32_t stars)
+int32_t ChangeOf(const Visit& visit, const Raider& raider, uint32_t id, int32_t stars)
 {
     const Neighbour* enemy = Neighbours::Find(id);
-    auto own = int32_t(Trophies(game));
+    auto own = int32_t(Trophies(visit.game));
     return RaidRules::GetCupNumber({.trophies = own,
-                                    .others = enemy ? enemy->trophies : own,
+                                    .others = enemy ? enemy->TrophiesAt(visit.now) : own,
                                     .hasWon = stars > 0,
                                     .stars = stars,
                                     .winnings = raider.streak});
@@ -245,7 +247,7 @@ void Remember(Login_data& game, const Raider& raider, bool won, int32_t change, 
     auto& raids = *game.mutable_game_data()->mutable_attack_data()->mutable_history_info();
     Plunder_history& raid = *raids.Add();
     raid.set_enemy_id(enemy->id);
-    raid.set_trophy(uint32_t(enemy->trophies));
+    raid.set_trophy(uint32_t(enemy->TrophiesAt(now)));
     raid.set_win_flag(won);
     raid.set_trophy_change(change);
     raid.set_start_time(uint64_t(now));
@@ -276,7 +278,7 @@ Plunder_event_state Settle(Visit& visit, const Plunder_event& event, Raider& rai
     auto stars = int32_t(std::min(event.check_data().star_level(), 3u));
     bool won = stars > 0;
     int32_t before = int32_t(Trophies(visit.game));
-    int32_t after = std::max(before + ChangeOf(visit.game, raider, raider.enemy, stars), 0);
+    int32_t after = std::max(before + ChangeOf(visit, raider, raider.enemy, stars), 0);
     visit.game.mutable_essential_data()->set_trophy(uint32_t(after));
     raider.streak = won ? raider.streak + 1 : 0;
     raider.wins += won;
@@ -285,7 +287,7 @@ Plunder_event_state Settle(Visit& visit, const Plunder_event& event, Raider& rai
     answer.set_state(PLUNDER_WAR_STATE_SUCCESS);
     answer.mutable_result_data()->set_star_level(uint32_t(stars));
     answer.mutable_result_data()->mutable_my_rank()->set_trophy(uint32_t(after));
-    answer.mutable_result_data()->mutable_enemy_rank()->set_trophy(uint32_t(enemy ? enemy->trophies : 0));
+    answer.mutable_result_data()->mutable_enemy_rank()->set_trophy(uint32_t(enemy ? enemy->TrophiesAt(visit.now) : 0));
     raider.verdict = answer.SerializeAsString();
     return PLUNDER_WAR_STATE_SUCCESS;
 }
@@ -296,7 +298,7 @@ Plunder_event_state TellStakes(Visit& visit, const Raider& raider, uint32_t enem
 {
     visit.game.mutable_plunder_data()->set_shield_break_time(0);
     for (int32_t stars : {0, 3}) {
-        int32_t after = int32_t(Trophies(visit.game)) + ChangeOf(visit.game, raider, enemy, stars);
+        int32_t after = int32_t(Trophies(visit.game)) + ChangeOf(visit, raider, enemy, stars);
         answer.add_star_data()->set_my_trophy(std::max(after, 0));
     }
     return PLUNDER_WAR_STATE_SUCCESS;
@@ -416,7 +418,7 @@ void TellArena(Visit& visit, Plunder_rank_response& answer)
         info.set_score(uint32_t(trophies));
         *info.mutable_player_data() = player;
     };
-    for (const Neighbour& one : Neighbours::All()) add(one.id, one.trophies, one.Shown());
+    for (const Neighbour& one : Neighbours::All()) add(one.id, one.TrophiesAt(visit.now - length), one.Shown());
     // Until the player's new week has begun, he still has the trophies of the last one.
     const Raider raider = RecordOf(visit);
     const int32_t weekEnd = raider.week == ThisWeek(visit) ? raider.weekEnd : int32_t(Trophies(visit.game));
@@ -479,10 +481,10 @@ void RaidThePlayer(Visit& visit, const Neighbour& raider)
     bool isHeld = float(game.army_data().defen_power()) >= float(PowerOf(raider)) * luck;
     auto before = int32_t(Trophies(game));
     int32_t stars = isHeld ? 0 : engine::Random::Shared().Int(1, 4);
+    int32_t others = raider.TrophiesAt(visit.now);
     int32_t after =
-        before +
-        RaidRules::GetCupNumber(
-            {.trophies = before, .others = raider.trophies, .isAttacker = false, .hasWon = isHeld, .stars = stars});
+        before + RaidRules::GetCupNumber(
+                     {.trophies = before, .others = others, .isAttacker = false, .hasWon = isHeld, .stars = stars});
     after = std::max(after, 0);
     game.mutable_essential_data()->set_trophy(uint32_t(after));
     Plunder_data& raids = *game.mutable_plunder_data();
@@ -493,7 +495,7 @@ void RaidThePlayer(Visit& visit, const Neighbour& raider)
     auto& list = *raids.mutable_history_list()->mutable_history_info();
     Plunder_history& raid = *list.Add();
     raid.set_enemy_id(raider.id);
-    raid.set_trophy(uint32_t(raider.trophies));
+    raid.set_trophy(uint32_t(others));
     raid.set_level(uint32_t(raider.level));
     raid.set_win_flag(isHeld);
     raid.set_trophy_change(after - before);

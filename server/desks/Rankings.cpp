@@ -50,7 +50,7 @@ uint32_t ScoreOf(const Login_data& game, RANK_TYPE type)
 }
 
 // The score of a simulated player, which follows from the level and differs a little from one to the next.
-uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
+uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type, int64_t now)
 {
     auto level = uint32_t(neighbour.level);
     uint32_t power = 0;
@@ -65,7 +65,7 @@ uint32_t ScoreOf(const Neighbour& neighbour, RANK_TYPE type)
         case RANK_TYPE_LEVEL:
             return level;
         case RANK_TYPE_PLUNDER:
-            return uint32_t(neighbour.trophies);
+            return uint32_t(neighbour.TrophiesAt(now));
         default:
             return 0;
     }
@@ -94,7 +94,7 @@ int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
         Rank_info& info = all.emplace_back();
         info.set_user_id(neighbour.id);
         *info.mutable_player_data() = neighbour.Shown();
-        info.set_score(ScoreOf(neighbour, event.type()));
+        info.set_score(ScoreOf(neighbour, event.type(), visit.now));
     }
     std::ranges::stable_sort(all, std::greater(), &Rank_info::score);
     auto place = std::ranges::find(all, visit.user, &Rank_info::user_id) - all.begin();
@@ -122,7 +122,7 @@ int32_t TellMoreInfo(Visit& visit, const Get_more_info_event& event, Get_more_in
     if (const Neighbour* neighbour = Neighbours::Find(event.dst_user_id())) {
         *answer.mutable_player() = neighbour->Shown();
         answer.mutable_essential()->set_level(uint32_t(neighbour->level));
-        answer.mutable_essential()->set_trophy(uint32_t(neighbour->trophies));
+        answer.mutable_essential()->set_trophy(uint32_t(neighbour->TrophiesAt(visit.now)));
         Plunder_army_data& army = *answer.mutable_plunder_army_data();
         for (size_t i = 0; i < neighbour->dragons.size(); i++) {
             *army.add_defense_army() = *army.add_attack_army() = neighbour->Dragon(i);

@@ -473,6 +473,29 @@ TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
     EXPECT_EQ(rewards(), 1);
 }
 
+TEST(Raid, OpponentsHaveTheTrophiesOfTheRankingWhichChangeEachWeek)
+{
+    GameServer server(":memory:");
+    int64_t now = 1'800'000'000'000, week = 7 * 24 * 3600'000;
+    server.Now = [&] { return now; };
+    Raider raider{server};
+    raider.LogIn();
+    auto ranked = [&](uint32_t user) {
+        GameProto::Rank_event event;
+        event.set_type(GameProto::RANK_TYPE_PLUNDER);
+        auto ranking = raider.Ask<GameProto::Rank_response>(NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, event);
+        return std::ranges::find(ranking.data().info(), user, &GameProto::Rank_info::user_id)->score();
+    };
+    auto found = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH);
+    GameProto::Get_more_info_event event;
+    event.set_dst_user_id(found.dest_user_id());
+    auto card = raider.Ask<GameProto::Get_more_info_response>(NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, event);
+    EXPECT_EQ(found.rank_data().trophy(), ranked(found.dest_user_id()));
+    EXPECT_EQ(card.essential().trophy(), ranked(found.dest_user_id()));
+    now += week;
+    EXPECT_NE(found.rank_data().trophy(), ranked(found.dest_user_id()));
+}
+
 TEST(Raid, NamesThePlayerAmongLastWeeksBest)
 {
     GameServer server(":memory:");
