@@ -166,18 +166,34 @@ void AddMember(Visit& visit, League& league, uint32_t user)
     }
 }
 
-// A simulated player without an alliance joins this one, which a player leads, or applies if the leader has to agree.
+void RemoveMember(Visit& visit, League& league, uint32_t user);
+
+// Whether simulated members may leave for an alliance that a player leads.
+bool CanSpareMembers(const League& league)
+{
+    constexpr int32_t enough = 8;
+    auto isReal = [](const Alliance_user_data& member) { return !Neighbours::Find(member.user_id()); };
+    return league.user_list_size() > enough && std::ranges::none_of(league.user_list(), isReal);
+}
+
+// A simulated player joins this alliance, which a player leads, or applies if the leader has to agree. Members of other
+// alliances come only if hardly anybody else fits.
 void LetNeighbourJoin(Visit& visit, League& league, int64_t turn)
 {
+    constexpr size_t few = 4;
     const Join_condition& condition = league.base_data().condition();
-    std::vector<const Neighbour*> free;
+    std::vector<const Neighbour*> free, members;
     for (const Neighbour& one : Neighbours::All()) {
         bool fits =
             condition.type() != CONDITION_TYPE_FORBID && one.TrophiesAt(visit.now) >= int32_t(condition.value());
-        if (fits && !Of(visit, one.id)) free.push_back(&one);
+        auto present = Find(visit, Of(visit, one.id));
+        if (fits && !present) free.push_back(&one);
+        if (fits && present && CanSpareMembers(*present)) members.push_back(&one);
     }
+    if (free.size() < few) free.insert(free.end(), members.begin(), members.end());
     if (free.empty() || IsFull(league)) return;
     uint32_t user = free[size_t(turn) % free.size()]->id;
+    if (auto former = Find(visit, Of(visit, user))) RemoveMember(visit, *former, user);
     if (!league.base_data().need_apply()) return AddMember(visit, league, user);
     visit.database.Run("INSERT OR IGNORE INTO applications VALUES (?, ?, ?)", user, league.base_data().alliance_id(),
                        visit.now);
@@ -575,11 +591,13 @@ const LeagueLevelData& alliances::LevelOf(const League& league)
 std::vector<League> alliances::All(Visit& visit)
 {
     CreateFirstLeagues(visit);
+    for (auto row : visit.database.Query("SELECT id FROM alliances")) {
+        if (auto league = Find(visit, uint32_t(row[0].Int64()))) SimulateMembers(visit, *league);
+    }
     std::vector<League> all;
     for (auto row : visit.database.Query("SELECT record FROM alliances ORDER BY id")) {
         if (auto league = Codec::Parse<League>(row[0].Text())) all.push_back(std::move(*league));
     }
-    for (League& league : all) SimulateMembers(visit, league);
     return all;
 }
 

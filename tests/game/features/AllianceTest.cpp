@@ -226,6 +226,26 @@ TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
     EXPECT_GT(LeagueModel::IsAllianceMember(newcomer)->donateValue, 0) << "the new member has not donated";
 }
 
+TEST_F(Alliance, GrowsAlsoIfItAsksForMoreTrophiesThanMostPlayersHave)
+{
+    Found();
+    const auto me = uint32_t(PlayerData::UserID());
+    Alliance_update_event change;
+    change.mutable_base_data()->mutable_condition()->set_type(CONDITION_TYPE_TROPHY);
+    change.mutable_base_data()->mutable_condition()->set_value(4250);
+    Ask<Alliance_update_response>(me, eCTS_ALLIANCE_UPDATE, change);
+    Wait(70);
+    auto members = [&](int32_t league) {
+        Alliance_data_event event;
+        event.set_alliance_id(uint32_t(league));
+        return Ask<Alliance_data_response>(me, eCTS_ALLIANCE_GET_DATA, event).data().user_list();
+    };
+    const auto own = members(PlayerData::LeagueId());
+    ASSERT_EQ(own.size(), 2);
+    EXPECT_EQ(std::ranges::count(members(905), own[1].user_id(), &Alliance_user_data::user_id), 0)
+        << "the new member is in two alliances";
+}
+
 TEST_F(Alliance, DonationsRaiseItsTechnology)
 {
     Found();
