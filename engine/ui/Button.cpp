@@ -10,7 +10,7 @@
 
 namespace engine {
 
-FIELDS(Button, Component, action, interactable, rest)
+FIELDS(Button, Component, action, interactable, rest, sound)
 
 namespace {
 

@@ -27,6 +27,9 @@ public:
     // only once.
     float rest = 0;
 
+    // The clip that a click plays instead of the usual one.
+    std::string sound;
+
     // Does what a click by the player does, also when the button is not interactable, but not while it rests.
     void Click();
 

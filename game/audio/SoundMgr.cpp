@@ -45,6 +45,7 @@ FIELDS(SoundMgr, Component)
 void SoundMgr::Created()
 {
     Button::Event_Clicked().Add(this, [](Button& button) {
+        if (!button.sound.empty()) return PlaySound(button.sound);
         const std::string& name = button.node->Name();
         if (name.find("Close") != name.npos || name.find("close") != name.npos) PlayUIClose();
         PlayClickButton();

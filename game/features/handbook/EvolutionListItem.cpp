@@ -1,6 +1,5 @@
 #include "game/features/handbook/EvolutionListItem.h"
 
-#include "game/audio/SoundMgr.h"
 #include "game/features/handbook/EvolutionModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
@@ -11,10 +10,7 @@ FIELDS(EvolutionListItem, VeliskWrapContentItem, selectButton, avatarBox, icon, 
 
 void EvolutionListItem::Created()
 {
-    selectButton->click.Add(this, [this] {
-        SoundMgr::PlayClickItem();
-        Event_SelectEvolutionItem.Raise(Index());
-    });
+    selectButton->click.Add(this, [this] { Event_SelectEvolutionItem.Raise(Index()); });
 }
 
 void EvolutionListItem::SetData(const EvolutionMonsterData& data)

@@ -1,6 +1,5 @@
 #include "game/features/handbook/EvolutionMonsterShowItem.h"
 
-#include "game/audio/SoundMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
@@ -16,10 +15,7 @@ FIELDS(EvolutionMonsterShowItem, Component, commonItemFrame, iconImage, ready, m
 
 void EvolutionMonsterShowItem::Created()
 {
-    itemBeClick->click.Add(this, [this] {
-        SoundMgr::PlayClickItem();
-        MapObjectMsgUI::Open(id);
-    });
+    itemBeClick->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
 }
 
 void EvolutionMonsterShowItem::InitData(const Item& item, int32_t count)

@@ -1,6 +1,5 @@
 #include "game/features/handbook/HandBookReward_RewardItem.h"
 
-#include "game/audio/SoundMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
@@ -9,10 +8,7 @@ FIELDS(HandBookReward_RewardItem, Component, itemButton, icon, itemCount, common
 
 void HandBookReward_RewardItem::Created()
 {
-    itemButton->click.Add(this, [this] {
-        SoundMgr::PlayClickItem();
-        MapObjectMsgUI::Open(id);
-    });
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
 }
 
 void HandBookReward_RewardItem::InitData(int32_t object, int32_t count)

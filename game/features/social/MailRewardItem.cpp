@@ -1,7 +1,6 @@
 #include "game/features/social/MailRewardItem.h"
 
 #include "engine/scene/Area.h"
-#include "game/audio/SoundMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
@@ -13,10 +12,7 @@ FIELDS(MailRewardItem, Component, itemButton, frame, icon, countText, receivedMa
 void MailRewardItem::Created()
 {
     room = icon->node->area->Size();
-    itemButton->click.Add(this, [this] {
-        SoundMgr::PlayClickItem();
-        MapObjectMsgUI::Open(id);
-    });
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
 }
 
 void MailRewardItem::Show(const CommonRewardData& reward, bool isReceive)
