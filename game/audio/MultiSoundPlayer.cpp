@@ -37,3 +37,8 @@ void MultiSoundPlayer::SetMute(bool on)
 {
     for (Voice& voice : voices) voice.SetMute(on);
 }
+
+void MultiSoundPlayer::SetVolume(float part)
+{
+    for (Voice& voice : voices) voice.SetVolume(part);
+}

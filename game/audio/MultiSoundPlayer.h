@@ -13,6 +13,7 @@ public:
     void StopAll();  // silence; StopOne is still needed for each dragon at work
     void PlayOnce(const std::shared_ptr<engine::SoundClip>& clip);  // on each voice that is silent; not counted
     void SetMute(bool on);
+    void SetVolume(float part);  // 0 to 1
 
 private:
     std::array<engine::Voice, 3> voices;

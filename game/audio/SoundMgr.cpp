@@ -25,7 +25,7 @@ struct State {
     BGMPlayer bgmPlayer;
     SoundPlayer soundPlayer;
     MultiSoundPlayer collectSoundPlayer, buildSoundPlayer;
-    bool musicMute = true, soundMute = true;
+    bool musicMute = true, soundMute = true, isWorkHidden = false;
     SoundLimitValue limits[4]{
         {"sfx_monster_appear", 3, 1}, {"sfx_build", 3, 1}, {"sfx_collect", 3, 1}, {"sfx_stage_page", 1, 0.05}};
 };
@@ -51,6 +51,13 @@ void SoundMgr::Created()
         PlayClickButton();
     });
     S().bgmPlayer.SetMute(PlayerProfile::LoadMusicMuteBoolValue());  // until a player's settings are loaded
+}
+
+void SoundMgr::Update()
+{
+    const bool isWorkHeard = !S().isWorkHidden && engine::TimeScale::Now() > 0;
+    S().collectSoundPlayer.SetVolume(isWorkHeard);
+    S().buildSoundPlayer.SetVolume(isWorkHeard);
 }
 
 // ---- the player's settings
@@ -109,6 +116,7 @@ void SoundMgr::PlayCollect() { S().collectSoundPlayer.PlayLoop(GetClip("sfx_coll
 void SoundMgr::StopCollect() { S().collectSoundPlayer.StopOne(); }
 void SoundMgr::PlayBuild() { S().buildSoundPlayer.PlayLoop(GetClip("sfx_build")); }
 void SoundMgr::StopBuild() { S().buildSoundPlayer.StopOne(); }
+void SoundMgr::HideWork(bool on) { S().isWorkHidden = on; }
 
 void SoundMgr::PlayPlunderRankChange(int32_t type)
 {

@@ -30,6 +30,7 @@ public:
     static void StopCollect();
     static void PlayBuild();
     static void StopBuild();
+    static void HideWork(bool on);  // work that the player cannot see is not heard
 
     // ---- on the map
     static void PlayAttack(std::string_view name) { Once(name); }  // name: the `sound` of the weapon's BulletInfoData
@@ -105,6 +106,7 @@ public:
 
     void Bind(engine::Binder& binder) override;
     void Created() override;
+    void Update() override;
 
 private:
     static void Once(std::string_view name);

@@ -92,4 +92,5 @@ void WorldWarMgr::Show(bool on)
     warCamera->node->SetActive(on);
     bossUIBG->node->SetActive(on);
     bossUIBG->alpha = on ? 1 : 0;
+    SoundMgr::HideWork(on);
 }

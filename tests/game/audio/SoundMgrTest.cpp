@@ -109,6 +109,21 @@ TEST_F(Sounds, MusicAndEffectsAreMutedSeparately)
     EXPECT_EQ(New(), Names{}) << "the music plays although it is muted";
 }
 
+TEST_F(Sounds, WorkIsSilentWhileItIsHiddenAndWhileTimeStandsStill)
+{
+    engine::Owner notice;
+    uint32_t standstill = engine::TimeScale::Hold(&notice, 0);
+    SoundMgr::HideWork(true);
+    game.Step(0.1);
+    SoundMgr::PlayCollect();
+    engine::TimeScale::Release(standstill);
+    game.Step(0.1);
+    EXPECT_EQ(New(), Names{});
+    SoundMgr::HideWork(false);
+    game.Step(0.1);
+    EXPECT_EQ(New(), Names{"sfx_collect"});
+}
+
 TEST_F(Sounds, MutedMusicIsSilentAtTheNextStart)
 {
     game.Show("SettingUI");
