@@ -69,7 +69,7 @@ void ObjectSale::Sell(MapObject& object)
     int32_t room = PlayerData::GoldCeiling() - PlayerData::CurrentGold();
     int32_t gold = std::clamp(room, 0, price);
     Currency::TellIfNoRoom(DirectModificationDataID::Gold, price);
-    if (room >= 0) {
+    if (gold > 0) {
         Counter* counter = ActiveBars::Find(DirectModificationDataID::Gold);
         if (counter) counter->PlayFlyInAnimationFromMap(object, gold);
         // The protocol has no value for sales; ECMT_BUY_LEVEL_TIME also stands for other changes of gold.
