@@ -38,6 +38,7 @@ void LeagueTechnologyPanel::Refresh()
 void LeagueTechnologyPanel::Donate(LeagueTechnologySection& section, int32_t index)
 {
     auto donated = [this, &section](int32_t levelBefore) {
+        if (!node->IsActiveInTree()) return;
         SoundMgr::PlaySfxUnionDonate();
         VFXMgr::PlayDonateVFX(section.particlePosition);
         section.Refresh(true);
