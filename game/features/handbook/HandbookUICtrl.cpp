@@ -4,7 +4,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/SharedTexts.h"
-#include "game/core/Timer.h"
 #include "game/features/handbook/ChainScoreItem.h"
 #include "game/features/handbook/Handbook_GroupItem.h"
 #include "game/features/handbook/Handbook_IdItem.h"
@@ -125,6 +124,7 @@ void HandbookUICtrl::OnHide()
 {
     UIBase::OnHide();
     EndUnlock();
+    combatTween.Kill();
 }
 
 // ---- the three levels
@@ -330,7 +330,6 @@ void HandbookUICtrl::PlayHandbookRewardRecieveButtonAnimation()
 
 void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
 {
-    Timer::AddDelayFunc(0.25f, SoundMgr::PlayCombatIncrease);
     combatTween.Kill();
     PlaceBoost(after);  // the longer number, which must not cover the words
     combatBonus->SetText(Format("{0:0.##}%", before * 100));
@@ -354,6 +353,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
     boost.Join(Tweens::To(combatBonus, Tint, Color::Hex(0xFF57A6), 0.3f));
     boost.Join(Tweens::To(iconRise->node, Scale.y, 1, 0.1f)).Join(Tweens::To(iconRise, Alpha, 1, 0.1f));
     boost.Wait(0.3f).Append(Tweens::To(combatAnimation, Alpha, 0, 0.1f));
+    boost.CallAt(0.25f, this, SoundMgr::PlayCombatIncrease);
     combatTween = boost.OnComplete(this, [this] { combatAnimation->node->SetActive(false); });
 }
 
