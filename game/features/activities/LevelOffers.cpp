@@ -100,7 +100,9 @@ void LevelOffers::Init()
     }
     for (PersonalityActivity& offer : s.offers) {
         const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(offer.level);
-        if (offer.rewardDic.empty() && row) FillRewards(offer, *row);
+        if (!row) continue;
+        offer.levelTime = row->showTime;  // the table may have changed since the offer was stored
+        if (offer.rewardDic.empty()) FillRewards(offer, *row);
     }
     std::erase_if(s.offers, [](const PersonalityActivity& offer) { return offer.levelTime < 1; });
     PlayerData::Event_LevelChanged().Add(&s, LevelChanged);

@@ -6,7 +6,7 @@ namespace GameProto {
 class Activity_base_data;
 }
 
-// Offers for gems, which appear for some hours when the player reaches a new level. Names call them personality
+// Offers for gems, which appear for a while when the player reaches a new level. Names call them personality
 // activities. They are made and stored on this device, and the server does not know them. ActivityTaskUIModel lists
 // them among the activities.
 class LevelOffers {
