@@ -7,6 +7,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/ConfirmUI.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -84,6 +85,10 @@ void MailCtrl::RefreshUI()
     recieveCurrentMailButton->node->SetActive(mail.HasRewardsToTake());
     deleteCurrentMailButton->node->SetActive(!mail.HasRewardsToTake());
     recieveAllMaillButton->node->SetActive(MailModel::UnReciveMailCount() > 0);
+    const bool isAny = std::ranges::any_of(mails, &MailData::HasRewardsToTake);
+    recieveAllMaillButton->interactable = isAny;
+    recieveAllMaillButton->node->GetWithin<Label>()->style = isAny ? "green" : "grey";
+    SharedLooks::ChangeALLTextMaterial(recieveAllMaillButton->node, !isAny);
 }
 
 void MailCtrl::ShowWhatIsLeft()
