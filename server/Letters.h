@@ -15,6 +15,8 @@ struct PurchaseData;
 // Letters that other desks send to players.
 namespace letters {
 
+constexpr uint64_t leftGifts = 28400113;  // the title for rewards that the player earned, but did not take in time
+
 // Sends a letter with rewards. `title` is the id of the title's text; the letter's own text has the next id.
 void Send(Visit& visit, uint32_t user, uint64_t title,
           const google::protobuf::RepeatedPtrField<GameProto::Common_item>& rewards);

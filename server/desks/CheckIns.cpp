@@ -11,6 +11,7 @@
 #include "server/Letters.h"
 #include "server/Purse.h"
 #include "server/SavedIsland.h"
+#include "server/SavedLists.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -236,6 +237,24 @@ void check_ins::SendWhatWasSaved(Visit& visit)
     gems.Add()->set_id(ID::Gem);
     gems[0].set_count(saved);
     letters::Send(visit, visit.user, piggyBankLetter, gems);
+}
+
+void check_ins::SendWhatWasLeft(Visit& visit)
+{
+    google::protobuf::RepeatedPtrField<Common_item> rewards;
+    const int64_t here = DaysHere(visit);
+    // On the first day of a calendar, the prizes of the last one can still be claimed.
+    for (int64_t begin = week; begin + cycle < here; begin += cycle) {
+        const size_t days = Find(visit, OnTime, begin, cycle).size() + Find(visit, Late, begin, cycle).size();
+        for (const Goal& goal : goals) {
+            if (days < goal.days || !Take(visit, Stage, begin + (&goal - goals))) continue;
+            for (const Reward& reward : goal.rewards) {
+                Common_item& item = EntryOf(rewards, uint32_t(reward.rewardID));
+                item.set_count(item.count() + uint32_t(reward.rewardCount));
+            }
+        }
+    }
+    if (!rewards.empty()) letters::Send(visit, visit.user, letters::leftGifts, rewards);
 }
 
 // Rewards for coming back each day: a week of presents for newcomers, then a calendar of four weeks that repeats

@@ -311,7 +311,6 @@ void TakeAll(Large_festival_event_data& part)
 
 void festivals::SendWhatWasLeft(Visit& visit)
 {
-    constexpr uint64_t leftGiftsLetter = 28400113;
     auto parts = visit.database.Query("SELECT start, data FROM festivals WHERE user = @user", {{"@user", visit.user}});
     for (const auto& kept : parts) {
         auto part = Codec::Parse<Large_festival_event_data>(kept[1].Text());
@@ -322,7 +321,7 @@ void festivals::SendWhatWasLeft(Visit& visit)
             item.set_count(item.count() + uint32_t(reward.rewardCount));
         }
         if (rewards.empty()) continue;
-        letters::Send(visit, visit.user, leftGiftsLetter, rewards);
+        letters::Send(visit, visit.user, letters::leftGifts, rewards);
         TakeAll(*part);
         Part::Keep(visit, *part);
     }

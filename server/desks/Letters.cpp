@@ -10,6 +10,7 @@
 #include "server/Festivals.h"
 #include "server/SavedGame.h"
 #include "server/SavedLists.h"
+#include "server/SevenDays.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -107,6 +108,8 @@ void List(Visit& visit, Get_mail_list_response& answer)
 {
     festivals::SendWhatWasLeft(visit);
     check_ins::SendWhatWasSaved(visit);
+    check_ins::SendWhatWasLeft(visit);
+    seven_days::SendWhatWasLeft(visit);
     WithLetters(visit, [&](const Mail_cache& cache, const Letters& letters) {
         for (const Mail_data& letter : letters) {
             if (!IsThere(letter, visit.now)) continue;

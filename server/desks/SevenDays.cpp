@@ -1,3 +1,5 @@
+#include "server/SevenDays.h"
+
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
@@ -5,6 +7,7 @@
 #include "game/proto/Codec.h"
 #include "server/Calendar.h"
 #include "server/Desk.h"
+#include "server/Letters.h"
 #include "server/SavedGame.h"
 
 using namespace GameProto;
@@ -35,9 +38,14 @@ public:
 
     Status Keep()
     {
-        visit.database.Run("REPLACE INTO seven_days (user, start, data) VALUES (?, ?, ?)", visit.user, entry.start,
-                           Codec::Encode(data));
+        Keep(visit, data);
         return Done;
+    }
+
+    static void Keep(Visit& visit, const Get_activity_task_config_response& data)
+    {
+        visit.database.Run("REPLACE INTO seven_days (user, start, data) VALUES (?, ?, ?)", visit.user,
+                           data.background().start_time(), Codec::Encode(data));
     }
 
     // Null for a day that has not begun.
@@ -137,6 +145,22 @@ Status TakeLast(Visit& visit, Game_common_response&)
 }
 
 }  // namespace
+
+void seven_days::SendWhatWasLeft(Visit& visit)
+{
+    auto parts = visit.database.Query("SELECT data FROM seven_days WHERE user = @user", {{"@user", visit.user}});
+    for (const auto& kept : parts) {
+        auto data = Codec::Parse<Get_activity_task_config_response>(kept[0].Text());
+        if (!data || int64_t(data->background().end_time()) + Calendar::mayBeLate > visit.now) continue;
+        Activity_task_daily_reward& prize = *data->mutable_task()->mutable_reward();
+        if (prize.received() || data->task().total_active_point() < prize.need_activie_point()) continue;
+        google::protobuf::RepeatedPtrField<Common_item> rewards;
+        *rewards.Add() = prize.reward();
+        letters::Send(visit, visit.user, letters::leftGifts, rewards);
+        prize.set_received(true);
+        Part::Keep(visit, *data);
+    }
+}
 
 // An event of seven days. Each day has tasks that bring points, and rewards for these points.
 const Subject desks::SevenDays = {{

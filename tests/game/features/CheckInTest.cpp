@@ -114,6 +114,22 @@ TEST_F(CheckIns, SendSavedGemsByLetterWhenThePlayerMissesTheLastDay)
     EXPECT_EQ(sent, std::vector{saved});
 }
 
+TEST_F(CheckIns, SendPrizesByLetterThatThePlayerHasNotTaken)
+{
+    for (int64_t last = 7; last < 35; last++) {
+        GoTo(last);
+        Take(Model::DailyCheck, Model::CurrentCheckIndex());
+    }
+    for (int32_t stage : {0, 1, 2}) Take(Model::ReceiveCheckStageReward, stage);
+    for (auto [later, letters] : {std::pair(35, 1u), {36, 2u}, {37, 2u}}) {  // the first letter is the welcome
+        GoTo(later);
+        MailModel::RequestMailList();
+        game.Step(0.2);
+        ASSERT_EQ(MailModel::MailDataList().size(), letters) << later;
+    }
+    EXPECT_EQ(MailModel::MailDataList()[0].rewardList.size(), 3u) << "the letter holds gems and two kinds of eggs";
+}
+
 TEST_F(CheckIns, FollowTheWeek)
 {
     // The weekday of the calendar's first entry, and the number of empty cells before it.

@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/features/social/MailModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/net/NetAPI.h"
@@ -139,6 +140,29 @@ TEST_F(SevenDays, PointsAreTakenThoughTheEventHasJustEndedAtTheServer)
     for (const auto& task : Model::DailyItemList()[0].tasks) Model::RequestFinishTask(*task, [](bool) {});
     game.Step(0.2);
     EXPECT_GT(Model::CurScore(), 0);
+}
+
+TEST_F(SevenDays, SendTheGreatPrizeByLetterIfThePlayerHasNotTakenIt)
+{
+    now += 6 * day;
+    Load();
+    for (const auto& today : Model::DailyItemList()) {
+        for (const auto& task : today.tasks) {
+            while (!task->IsFinish()) {
+                Model::UpdateTaskProGress(task->type, task->targetId);
+                game.Step(0.2);
+            }
+            Model::RequestFinishTask(*task, [](bool) {});
+            game.Step(0.1);
+        }
+    }
+    ASSERT_GE(Model::CurScore(), Model::FinalRewardNeedPoint());
+    for (size_t letters : {1u, 2u, 2u}) {  // the first one is the welcome
+        MailModel::RequestMailList();
+        game.Step(0.1);
+        EXPECT_EQ(MailModel::MailDataList().size(), letters);
+        now += day;
+    }
 }
 
 TEST_F(SevenDays, EachTaskStandsInTheListOnceThoughOneIsDoneMeanwhile)
