@@ -115,6 +115,11 @@ void Device::SetClipboard(const std::string& text)
     if (S().services.copy) S().services.copy(text);
 }
 
+void Device::Notify(const std::string& text)
+{
+    if (S().services.notify) S().services.notify(text);
+}
+
 void Device::SetTyping(std::optional<Rect> place) { S().typing = place; }
 
 std::optional<Rect> Device::Typing() { return S().typing; }

@@ -44,17 +44,21 @@ public:
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
 
+    // Shows a notification on the desktop, outside of the game's window.
+    static void Notify(const std::string& text);
+
     // The place of the text field that has the focus, in pixels on the screen; no value when there is none. The input
     // method shows its suggestions beside it.
     static void SetTyping(std::optional<Rect> place);
     static std::optional<Rect> Typing();
 
     // What the operating system does for the game. The window sets these. Without a window the clipboard is a text that
-    // only the game knows, and addresses are not opened.
+    // only the game knows, addresses are not opened, and there are no notifications.
     struct Services {
         std::function<void(const std::string& address)> open;
         std::function<std::string()> paste;
         std::function<void(const std::string& text)> copy;
+        std::function<void(const std::string& text)> notify;
     };
     static void SetServices(Services services);
 

@@ -1,5 +1,6 @@
 #include "engine/desktop/Window.h"
 
+#include <libnotify/notify.h>
 #include <SDL.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -167,7 +168,8 @@ Window::Window(SDL_Window* window, SDL_Renderer* renderer) : window(window), ren
                              SDL_free(text);
                              return copy;
                          },
-                         [](const std::string& text) { SDL_SetClipboardText(text.c_str()); }});
+                         [](const std::string& text) { SDL_SetClipboardText(text.c_str()); },
+                         [this](const std::string& text) { Notify(text); }});
     SDL_StopTextInput();
 }
 
@@ -184,19 +186,41 @@ void Window::MakePainter()
 
 Window::~Window()
 {
+    Device::SetServices({});
     painter.reset();
     if (renderer) SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void Window::SetIcon(const Picture& icon)
+void Window::SetIcon(const Picture& picture)
 {
-    auto* pixels = const_cast<Pixel*>(icon.Pixels().data());
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels, icon.Width(), icon.Height(), 32, icon.Width() * 4,
-                                                              SDL_PIXELFORMAT_RGBA32);
+    icon = std::make_shared<const Picture>(picture);
+    auto* pixels = const_cast<Pixel*>(icon->Pixels().data());
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels, icon->Width(), icon->Height(), 32,
+                                                              icon->Width() * 4, SDL_PIXELFORMAT_RGBA32);
     if (surface) SDL_SetWindowIcon(window, surface);
     SDL_FreeSurface(surface);
+}
+
+// A thread waits for the desktop's notification service, which may be slow or missing.
+void Window::Notify(const std::string& text) const
+{
+    std::thread([title = std::string(SDL_GetWindowTitle(window)), text, icon = icon] {
+        static std::mutex turn;  // libnotify has no locks
+        std::lock_guard lock(turn);
+        notify_init(title.c_str());
+        NotifyNotification* notification = notify_notification_new(title.c_str(), text.c_str(), nullptr);
+        if (icon) {
+            auto* pixels = reinterpret_cast<const guchar*>(icon->Pixels().data());
+            GdkPixbuf* image = gdk_pixbuf_new_from_data(pixels, GDK_COLORSPACE_RGB, true, 8, icon->Width(),
+                                                        icon->Height(), icon->Width() * 4, nullptr, nullptr);
+            notify_notification_set_image_from_pixbuf(notification, image);
+            g_object_unref(image);
+        }
+        notify_notification_show(notification, nullptr);
+        g_object_unref(notification);
+    }).detach();
 }
 
 void Window::ReadSize()

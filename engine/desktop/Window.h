@@ -30,7 +30,7 @@ public:
     // Shows a message to the player and logs it, for errors that keep the game from opening its window.
     static void ShowError(const std::string& title, const std::string& text);
 
-    void SetIcon(const Picture& icon);
+    void SetIcon(const Picture& picture);  // also that of notifications
 
     // Passes on everything that has happened since the last call, the oldest first. Also tells Device about a new size.
     void Poll(const std::function<void(const InputEvent&)>& take);
@@ -46,6 +46,7 @@ private:
     void ShowSheet();
     void ReadSize();
     void FollowDevice();
+    void Notify(const std::string& text) const;
     std::optional<InputEvent> Translate(const SDL_Event& event);
     int NumberOf(const SDL_TouchFingerEvent& touch);
     Vec2 Place(int x, int y) const;
@@ -57,6 +58,7 @@ private:
     Vec2 pixelsEach{1, 1};         // pixels per unit of the mouse's coordinates
     float height = 750;            // in pixels
     int64_t nextFrame = 0;         // when the next frame is due, in ns of the steady clock
+    std::shared_ptr<const Picture> icon;
     std::optional<Rect> typing;
     bool keptAwake = false;
     int64_t polls = 0;

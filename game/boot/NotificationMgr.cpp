@@ -17,10 +17,10 @@ constexpr int32_t chapterChestText = 28000001, dailyGiftText = 28000002, festiva
 
 }  // namespace
 
-void NotificationMgr::Paused(bool paused)
+void NotificationMgr::Focused(bool focused)
 {
     ZendraGameCallNative::CancelLocalNotications();
-    if (!paused || GlobalVariable::GameState() == GameState::LoginModel) return;
+    if (focused || GlobalVariable::GameState() == GameState::LoginModel) return;
     int32_t chapterChest = ChapterChestModel::SecondsLeft();
     int32_t dailyChest = DailyRewardModel::SecondsLeft();
     int32_t festivalEnds = MonthlyActivityModel::GetAcitivtyOverSec();

@@ -2,12 +2,12 @@
 #include "engine/scene/Component.h"
 #include "game/features/settings/SettingModel.h"
 
-// When the player leaves the game in the background, has the device show notices later: once a chest is ready, and
-// before a festival ends.
+// When the player turns to another window, has the device show notices later: once a chest is ready, and before a
+// festival ends.
 class NotificationMgr : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
-    void Paused(bool paused) override;
+    void Focused(bool focused) override;
 
     // Seconds. Chests that are ready sooner get no notice, because the player is likely to come back by then.
     static constexpr int32_t soon = 600;

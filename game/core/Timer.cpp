@@ -25,7 +25,7 @@ int64_t Now(bool onServerClock) { return onServerClock ? TimerMgr::GetMillisecon
 
 DelayAction Timer::AddDelayFunc(float seconds, std::function<void()> action, bool onServerClock)
 {
-    int64_t end = Now(onServerClock) + int32_t(seconds * 1000);
+    int64_t end = Now(onServerClock) + int64_t(seconds * 1000);
     S().waiting.push_back({++S().lastId, onServerClock, end, std::move(action)});
     return {S().lastId};
 }

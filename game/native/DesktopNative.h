@@ -1,20 +1,14 @@
 #pragma once
 #include <cstdint>
 #include <string>
-#include <vector>
 
 #include "game/native/ZendraGameCallNative.h"
 
-// Simulates on a desktop what a phone's system does: signing in with outside platforms, payments in the store,
-// notifications. Each running game has its own; tests change the fields to decide what happens. Only paid tickets are
-// kept when the game ends.
+// Simulates on a desktop what a phone's system does: signing in with outside platforms, payments in the store. Each
+// running game has its own; tests change the fields to decide what happens. Only paid tickets are kept when the game
+// ends.
 struct DesktopNative {
     enum class Payment { Paid, NotVerified, Cancelled };  // NotVerified: paid, but the receipt has not arrived
-    struct Notice {
-        std::string content;
-        int32_t seconds;
-        bool operator==(const Notice&) const = default;
-    };
 
     DesktopNative();
     static DesktopNative& Get();
@@ -36,5 +30,4 @@ struct DesktopNative {
 
     bool showsQuitDialog = false;
     std::string pushToken;
-    std::vector<Notice> notices;
 };

@@ -37,6 +37,7 @@ namespace {
 engine::PerGame<DesktopNative> desktop;
 // For each ticket the next attempt to send its receipt to the web server.
 engine::PerGame<std::map<std::string, DelayAction>> nextAttempts;
+engine::PerGame<std::vector<DelayAction>> notifications;  // that are not due yet
 
 constexpr int32_t paymentQuestion = 31500024, shop = 25500030;  // ids of texts
 
@@ -228,10 +229,13 @@ bool ZendraGameCallNative::ShowNativeQuitDialog() { return desktop().showsQuitDi
 
 void ZendraGameCallNative::AddLocalNotication(const std::string& content, int32_t seconds)
 {
-    desktop().notices.push_back({content, seconds});
+    notifications().push_back(Timer::AddDelayFunc(float(seconds), [content] { Device::Notify(content); }));
 }
 
-void ZendraGameCallNative::CancelLocalNotications() { desktop().notices.clear(); }
+void ZendraGameCallNative::CancelLocalNotications()
+{
+    for (DelayAction notification : std::exchange(notifications(), {})) Timer::Remove(notification);
+}
 
 std::string ZendraGameCallNative::GetPushToken() { return desktop().pushToken; }
 std::string ZendraGameCallNative::GetCountryShortName() { return Device::Get().country; }

@@ -15,7 +15,7 @@ enum class ThirdPartyAuthorizationPurpose { RegisterOrLogin, Bind, UpdateURL };
 
 // What only the device's own system can do for the game: signing in with outside platforms, the store, notifications,
 // and reports to these platforms. Results that take time arrive through ZendraNativeCallGame::Call, in a later frame.
-// On a desktop DesktopNative simulates all this.
+// On a desktop DesktopNative simulates all this, except for notifications, which are real but end with the game.
 class ZendraGameCallNative {
 public:
     // ---- the channel: the store or platform from which the player has the game
