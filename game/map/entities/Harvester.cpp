@@ -75,10 +75,11 @@ void Harvester::MoveToCollectStatusUpdate()
 void Harvester::CollectingStatusEnter()
 {
     SoundMgr::PlayCollect();
-    const MapObject* target = object.walk.targetObject.Get();
+    MapObject* target = object.walk.targetObject.Get();
     if (!target || target->harvest.CanCollected() != CanNoBeCollectedReasonEnum::Normal) {
         return object.SwitchStatus(StatusName::Idle);
     }
+    target->tip.HideTip();  // it would cover the bar
     object.animation.PlayCollectAnimation();
     allTime = GetNeedTime(*target, object);
     timer.Start(allTime);
