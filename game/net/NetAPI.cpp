@@ -32,7 +32,7 @@ struct State {
 engine::PerGame<State> S;
 
 // Whether the body of this message may hold a password, the data of an identity card, the secret text of a payment or
-// what players write. Such bodies go into no file.
+// a chat. Such bodies go into no file.
 bool IsSecret(int32_t cmd)
 {
     return (cmd >= eSTC_LOGIN_LOGIN && cmd <= eSTC_LOGIN_GUEST_REGISTER) || cmd == eSTC_LOGIN_ID_CARD_CERT ||

@@ -52,5 +52,5 @@ public:
     static void ReportPurchase(const GameProto::Shop_item_data& item, GameProto::Shop_type shop, const Goods& bought);
 
     static engine::Event<>& Event_RefreshRedPoint();  // goods have become new, or are new no longer
-    static engine::Event<>& Event_RefreshPrice();     // prices or the goods of the day have changed
+    static engine::Event<>& Event_RefreshPrice();     // prices, locks or the goods of the day have changed
 };
