@@ -159,16 +159,16 @@ TEST(MapBuild, ComesBackAsItWasLeft)
 
 TEST(MapBuild, ChaptersBeginPausedAndBringTheirEnemies)
 {
-    constexpr int32_t enemy = 61101, bush = 20101;
-    SmallMap game({"a.", ".."}, {{'a', bush}});
-    game.Row<MapObjectData>(bush).liveTime = {50, 50};
+    constexpr int32_t enemy = 61101, stone = 20401;
+    SmallMap game({"a.", ".."}, {{'a', stone}});
+    game.Row<MapObjectData>(stone).liveTime = {50, 50};
     game.snapshot.objects.entityList = {{.id = enemy, .only_id = 1}, {.id = enemy, .only_id = 2}};
     MapMgr::ClearMap();
     GlobalVariable::SetGameState(GameState::LevelModel);
     game.Build();
     ASSERT_EQ(MapMgr::ZombieList().size(), 2u);
     EXPECT_TRUE(MapMgr::ZombieList()[0]->isTimeStill);
-    MapObject& timed = *MapMgr::AddMapObjectOnGrid({1, 1}, bush);
+    MapObject& timed = *MapMgr::AddMapObjectOnGrid({1, 1}, stone);
     MapMgr::AllEntityTimerPause();
     game.Step(20);
     EXPECT_EQ(timed.life.SurvivalTime(), 50);
