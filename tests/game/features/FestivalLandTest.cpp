@@ -2,6 +2,7 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/devtools/MapScript.h"
 #include "game/features/festivals/FestivalDeals.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
@@ -226,6 +227,17 @@ TEST_F(FestivalLand, IsBuiltAgainAfterABreakDuringItsFirstBuild)
     EXPECT_FALSE(MajorFestivalsChapterModel::IsCache()) << "half an island was stored";
     Enter();
     EXPECT_GT(MapMgr::EntityMapObjectDic().Size(), 5u);
+}
+
+TEST_F(FestivalLand, ThreeDragonsLikeThoseAtHomeComeThroughTheGateThatWakes)
+{
+    constexpr int32_t builder = 50205, attacker = 50405;  // neither lives on the festival's land
+    for (int32_t id : {builder, attacker}) MapMgr::AddMapObjectOnPosition(Point(8, 3), id);
+    Enter();
+    ASSERT_EQ(Count(builder) + Count(attacker), 0);
+    MapScript::Play(*driver, "cure", "80401");
+    for (int second = 0; second < 150; second++) driver->Step(1, 10);
+    EXPECT_EQ(Count(builder) + Count(attacker), 3);
 }
 
 TEST_F(FestivalLand, LeadsToTheNextIslandWhileTheServerDoesNotSayWhatIsOn)
