@@ -52,7 +52,7 @@ void TerrainEditorPainter::Pick(Point cell)
     }
 }
 
-// ---- the copy of the layer. Cells in the sea have no tile; empty land has the tile for the value 0, so that a fill
+// ---- the copy of the layer. Sea and bridges have no tile; empty land has the tile for the value 0, so that a fill
 // stops at the shore
 
 const ScriptableTile* TerrainEditorPainter::TileFor(int32_t value)
@@ -63,7 +63,7 @@ const ScriptableTile* TerrainEditorPainter::TileFor(int32_t value)
 const ScriptableTile* TerrainEditorPainter::TileOf(const MapGridGameData& record)
 {
     MapGridGameData copy = record;
-    return record.hasTerrain ? TileFor(ValueOf(copy)) : nullptr;
+    return record.hasVegetation ? TileFor(ValueOf(copy)) : nullptr;
 }
 
 void TerrainEditorPainter::CopyLayer()

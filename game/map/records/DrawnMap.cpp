@@ -23,7 +23,9 @@ std::vector<std::string> Words(std::string_view line)
     return words;
 }
 
-bool IsNothing(const std::string& sign) { return sign == "." || sign == "~" || sign == ".."; }
+constexpr const char* bridge = "=";  // in the picture of the ground
+
+bool IsNothing(const std::string& sign) { return sign == "." || sign == "~" || sign == ".." || sign == bridge; }
 
 int32_t& Value(MapGridGameData& cell, size_t layer)
 {
@@ -76,8 +78,8 @@ void DrawnMap::Read()
     }
 }
 
-// ".", ".." and "~" stand for nothing, and numbers for themselves. A letter stands for the number that its key line
-// gives. In "f3" that number is a merge chain, and the sign stands for the chain's third object.
+// ".", "..", "~" and "=" stand for nothing, and numbers for themselves. A letter stands for the number that its key
+// line gives. In "f3" that number is a merge chain, and the sign stands for the chain's third object.
 int32_t DrawnMap::ValueOf(Layer layer, const std::string& sign, size_t line) const
 {
     if (IsNothing(sign)) return 0;
@@ -112,7 +114,10 @@ void DrawnMap::ReadMap()
                                      " has not as many rows as the ground");
         }
     }
-    for (MapGridGameData& cell : map.playerDataList) cell.hasTerrain = cell.hasVegetation ? 1 : 0;
+    for (MapGridGameData& cell : map.playerDataList) {
+        const std::string& sign = ground.signs[height - 1 - size_t(cell.y)][size_t(cell.x)];
+        cell.hasTerrain = sign == bridge ? 2 : cell.hasVegetation ? 1 : 0;
+    }
 }
 
 // ---- drawing
@@ -126,20 +131,19 @@ void DrawnMap::Draw(const MapDataCache& changed)
             std::string& sign = signs[height - 1 - size_t(now.y)][size_t(now.x)];
             if (now.x < map.width && now.y < map.height) {
                 MapGridGameData before = map.playerDataList[size_t(now.x * map.height + now.y)];
-                bool isSame =
-                    Value(now, layer) == Value(before, layer) && (now.hasTerrain != 0) == (before.hasTerrain != 0);
+                bool isSame = Value(now, layer) == Value(before, layer) && now.hasTerrain == before.hasTerrain;
                 if (isSame) sign = pictures[layer].signs[size_t(map.height - 1 - now.y)][size_t(now.x)];
             }
-            if (sign.empty()) sign = SignFor(layer, Value(now, layer), now.hasTerrain != 0);
+            if (sign.empty()) sign = SignFor(layer, Value(now, layer), now.hasTerrain == 0);
         }
         Write(layer, std::move(signs));
     }
     map = changed;
 }
 
-std::string DrawnMap::SignFor(Layer layer, int32_t value, bool isLand)
+std::string DrawnMap::SignFor(Layer layer, int32_t value, bool isSea)
 {
-    if (value == 0) return isLand && layer != Ground ? "." : "~";
+    if (value == 0) return isSea ? "~" : layer == Ground ? bridge : ".";
     if (layer == Ground || layer == Dead) return std::to_string(value);
     for (const auto& [letter, number] : pictures[layer].own) {
         if (number == value) return letter;

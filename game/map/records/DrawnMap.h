@@ -34,7 +34,7 @@ private:
     void Read();
     void ReadMap();
     int32_t ValueOf(Layer layer, const std::string& sign, size_t line) const;
-    std::string SignFor(Layer layer, int32_t value, bool isLand);
+    std::string SignFor(Layer layer, int32_t value, bool isSea);
     std::string NewKey(Layer layer, int32_t value);
     void Write(Layer layer, std::vector<Row> signs);
     [[noreturn]] void Fail(size_t line, const std::string& complaint) const;

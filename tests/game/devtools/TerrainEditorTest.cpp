@@ -114,6 +114,7 @@ TEST(TerrainEditor, MapsReadBackAsTheyWereDrawn)
     for (int32_t x = 0; x < 4; x++) {
         for (int32_t y = 0; y < 5; y++) {
             MapGridGameData cell = x < 3 && y < 3 ? map.playerDataList[size_t(x * 3 + y)] : MapGridGameData{x, y};
+            if (x == 2 && y == 3) cell.hasTerrain = 2;  // a bridge
             if (x == 3) cell = {x, y, 1, 11, 0, y == 4 ? 70022 : 20310 + y, 12, 501 + y};
             larger.playerDataList.push_back(cell);
         }
