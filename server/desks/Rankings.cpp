@@ -89,7 +89,8 @@ int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
     mine.set_score(ScoreOf(visit.game, event.type()));
     AddAllianceOf(visit, mine);
 
-    std::vector<Rank_info> all{mine};
+    std::vector<Rank_info> all;
+    if (mine.score()) all.push_back(mine);  // a player without a score has no place yet
     for (const Neighbour& neighbour : Neighbours::All()) {
         Rank_info& info = all.emplace_back();
         info.set_user_id(neighbour.id);
@@ -97,8 +98,8 @@ int32_t Rank(Visit& visit, const Rank_event& event, Rank_response& answer)
         info.set_score(ScoreOf(neighbour, event.type(), visit.now));
     }
     std::ranges::stable_sort(all, std::greater(), &Rank_info::score);
-    auto place = std::ranges::find(all, visit.user, &Rank_info::user_id) - all.begin();
-    answer.set_my_rank(int32_t(place) + 1);
+    auto place = std::ranges::find(all, visit.user, &Rank_info::user_id);
+    answer.set_my_rank(place == all.end() ? -1 : int32_t(place - all.begin()) + 1);
     answer.mutable_data()->set_type(event.type());
     for (int32_t i = 0; i < std::min(int32_t(all.size()), longestList); i++) {
         Rank_info& shown = *answer.mutable_data()->add_info() = all[size_t(i)];

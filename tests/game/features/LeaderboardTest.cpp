@@ -107,6 +107,14 @@ TEST_F(Leaderboard, APlayerWithoutARankHasNoArrow)
     EXPECT_EQ(List(), "1:me+99 1:7+0 ") << "no rank counts as the rank -1";
 }
 
+TEST_F(Leaderboard, ANewcomerIsRankedByLevelButNotYetByTaskStars)
+{
+    for (RANK_TYPE type : {RANK_TYPE_LEVEL, RANK_TYPE_TASK}) LeaderboardModel::RequestRankData(type);
+    Step(0.1);
+    EXPECT_GT(LeaderboardModel::GetCurrentRank(RANK_TYPE_LEVEL), 0);
+    EXPECT_EQ(LeaderboardModel::GetCurrentRank(RANK_TYPE_TASK), -1) << "the avatar for a place there is a present";
+}
+
 TEST_F(Leaderboard, IsRequestedOnceAnHourHoweverOftenTheGameStarts)
 {
     NetAPI::TakeServerTime("1709640000000");
