@@ -8,6 +8,5 @@ FIELDS(RandomPosition, Component, rangeMin, rangeMax)
 void RandomPosition::Enabled()
 {
     engine::Random& random = engine::Random::Shared();
-    node->SetPosition(
-        {random.Float(rangeMin.x, rangeMax.x), random.Float(rangeMin.y, rangeMax.y), node->WorldPosition().z});
+    node->SetPosition({random.Float(rangeMin.x, rangeMax.x), random.Float(rangeMin.y, rangeMax.y), node->Position().z});
 }
