@@ -154,8 +154,8 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     awaitsChallenge = isChallenge;
     if (isChallenge) {
         chapterSceneTipInterface->ShowCheckTaskView();
-        constexpr int32_t chapterWithStory = 5;
-        bool hasStory = chapter.id == chapterWithStory && ChapterModel::CurrentChapterInfo()->pass_count == 0;
+        constexpr int32_t firstChallenge = 6;
+        bool hasStory = chapter.id == firstChallenge && ChapterModel::CurrentChapterInfo()->pass_count == 0;
         if (hasStory && ChapterModel::CurChapterTips()) UIMgr::ShowUI(UIDef::AncientGodGuideUI);
         return;
     }

@@ -114,6 +114,7 @@ TEST_F(ChapterBreaks, AChallengeIsContinuedAfterTheProgramEndedInItsCountdown)
     constexpr int32_t challenge = 6;
     ChapterModel::ChapterSceneInChapterScene(challenge);
     driver->Step(2);
+    UIMgr::HideUI(UIDef::AncientGodGuideUI);
     driver->Tap("ChapterSceneUI/checkTaskInterface/closeButton");
     while (ChapterModel::ChapterStatus() != ChapterState::ChallengeCountDown) driver->Step(0.1);
     for (int crash = 0; crash < 2; crash++) {

@@ -274,6 +274,9 @@ TEST_F(ChapterRoad, GemsDoubleThePrizeOfAChallenge)
     Choose(challenge);
     Picture("ChallengeStages");
     SetOut();
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::AncientGodGuideUI)) << "nobody explains the first island against the clock";
+    Picture("FirstChallenge");
+    UIMgr::HideUI(UIDef::AncientGodGuideUI);
     Tap("ChapterSceneUI/checkTaskInterface/closeButton");
     Step(8);
     Win();
