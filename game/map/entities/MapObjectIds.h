@@ -58,6 +58,7 @@ struct MapObjectIds {
     static constexpr int32_t OBJECT_ID_DAILY_CHEST_ITEM = 72601;
     static constexpr int32_t OBJECT_ID_SPECIAL_BALL = 73101;
     static constexpr int32_t OBJECT_ID_BUILDING_FOUNDATION = 73201;
+    static constexpr int32_t OBJECT_ID_STARLIGHT_CLOUD = 74003;
     static constexpr int32_t EVENTOBJECT_PORTAL_ID = 80401;
 
     static constexpr int32_t INFINITE_VALUE = 2100000000;  // the number of taps, harvests and so on that never run out

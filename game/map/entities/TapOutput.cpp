@@ -114,7 +114,8 @@ bool NeedsCells(const MapObjectData& kind)
         case MapObject::OBJECT_TYPE_PURIFY_GOD_TREE:
             return kind.id == MapObject::OBJECT_ID_PURIFY_GOD_TREE_MAX;  // only the greatest also gives seeds
         default:
-            return kind.id != MapObject::OBJECT_ID_CLOUD_2 && kind.id != MapObject::OBJECT_ID_RAIN_CLOUD;
+            return kind.id != MapObject::OBJECT_ID_CLOUD_2 && kind.id != MapObject::OBJECT_ID_RAIN_CLOUD &&
+                   kind.id != MapObject::OBJECT_ID_STARLIGHT_CLOUD;
     }
 }
 

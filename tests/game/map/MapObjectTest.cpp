@@ -264,6 +264,9 @@ TEST(MapObject, TapsTakeObjectsOutUntilTheChestIsEmpty)
     MapObject& last = *MapMgr::GetMapObjectEntityByID(plain);
     last.tap.ClickOutPut();
     EXPECT_EQ(last.tap.ClickOutPutCurrentMount(), 2);
+    MapObject& cloud = *MapMgr::AddMapObjectOnPosition(Point(1, 1), MapObject::OBJECT_ID_STARLIGHT_CLOUD);
+    cloud.tap.ClickOutPut();
+    EXPECT_EQ(cloud.tap.ClickOutPutCurrentMount(), 4) << "healing light needs no cell";
 }
 
 TEST(MapObject, GoldBeyondTheLimitLiesOnTheMapUntilThereIsRoom)
