@@ -384,7 +384,6 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
         ASSERT_TRUE(from && to) << rule->id;
         EXPECT_EQ(to->level, from->level + 1) << rule->id;
         EXPECT_EQ(to->objectType, from->objectType) << rule->id;
-        EXPECT_TRUE(from->canMerge) << rule->id;
     }
     std::set<int32_t> inHandbook, inChains;
     for (const ChainGroupData* part : TableDataMgr::GetAllChainGroupDatas()) {
@@ -405,6 +404,13 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
     }
     for (const MergeEventData* rule : TableDataMgr::GetAllMergeEventDatas()) {
         EXPECT_TRUE(inChains.contains(rule->id)) << "no ChainTypeData has " << rule->id;
+    }
+    for (GameState map : {GameState::MainSceneMode, GameState::EventTemplate}) {
+        GlobalVariable::SetGameState(map);
+        for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
+            bool merges = TableDataMgr::GetSingleMergeEventData(row->id);
+            EXPECT_EQ(row->canMerge, merges) << "canMerge of " << row->id << " gives its frame the wrong colour";
+        }
     }
 }
 
