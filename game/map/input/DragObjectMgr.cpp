@@ -182,9 +182,10 @@ void DragObjectMgr::DragEnd(Vec2 finger)
     object->StopSliding();
     if (object->BasicData().detachGrid) {
         MapGrid* cell = MapCells::GetMapGridData(Vec3(finger));
-        ObjectDrop::DragEndChangePosition();
         if (!TrophyBallMgr::IsTrophyBall(object->Id())) {
-            if (!ObjectDrop::Merge(*object, cell) && cell) MonsterWork::DropMonster(*object, *cell);
+            if (ObjectDrop::Merge(*object, cell)) return;  // before the preview ends, because its members join
+            ObjectDrop::DragEndChangePosition();
+            if (cell) MonsterWork::DropMonster(*object, *cell);
             return;
         }
         TrophyBallSpacing::AdjustTrophyBallPosition(*object);

@@ -76,7 +76,9 @@ std::optional<MergeGroup> MergeGroup::FindFree(MapObject& object, MapGrid* grid)
             if (other->Id() != object.Id() || group.Has(other)) continue;
             if (other->currentMergeState != MergeState::CanMerge || other->IsVanishing()) continue;
             float distance = (other->node->WorldPosition().XY() - place).Length();
-            if (distance < MergeMgr::FLOATING_MERGE_DISTANCE) group.members.push_back(other);
+            // The dragged object may have moved a little since the preview showed which others join.
+            bool isInPreview = other->CurrentStatus() == StatusName::MergeAnimationStatus;
+            if (isInPreview || distance < MergeMgr::FLOATING_MERGE_DISTANCE) group.members.push_back(other);
         }
     };
     if (object.IsMonster()) {

@@ -186,6 +186,18 @@ TEST(FreeMerge, ADragonThatJoinsLateLaysDownWhatItCarries)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(fruit), 1);
 }
 
+TEST(FreeMerge, TakesTheDragonsOfThePreviewThoughTheDraggedOneHasMovedOnALittle)
+{
+    Dragons game;
+    MapObject& held = game.Add({{"a", {-1.5f, 0}}, {"b", {1, 0}}, {"c", {0, 0.3f}}});
+    game.Hold(held, {0, 0});
+    ASSERT_EQ(MapMgr::ActiveMonsterList()[1]->CurrentStatus(), StatusName::MergeAnimationStatus);
+    held.node->SetPosition(held.node->Position() - engine::Vec3(0.3f, 0));
+    game.driver->Release();
+    game.Step(1);
+    EXPECT_EQ(Dragons::Names(grown), Names{"a"});
+}
+
 TEST(FreeMerge, DragonsDoNotMergeOutsideTheMap)
 {
     Dragons game;
