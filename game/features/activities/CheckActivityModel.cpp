@@ -6,6 +6,8 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/shop/BackpackModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -186,6 +188,14 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
     Ask<Response_check_reward>(S().claims[kind], NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
 }
 
+// Asks for what the server counts by the day: check-ins, and what the player may still find for free.
+void BeginDay()
+{
+    CheckActivityModel::Requset_CheckActivityData();
+    BackpackModel::LoadGameDataFromServer();
+    MajorFestivalsLotteryModel::RequestRemainMount();
+}
+
 }  // namespace
 
 CheckStageGameData::CheckStageGameData(int32_t index, const Sign_in_common_data& data, int32_t days)
@@ -211,8 +221,8 @@ void CheckActivityModel::Requset_CheckActivityData()
     constexpr int64_t serverFirst = 5000;  // a delay, so that the new day has begun at the server too
     Player& p = P();
     if (TimerMgr::IsTimerOpen(S().refreshTimer)) TimerMgr::CloseOneTimer(S().refreshTimer);
-    S().refreshTimer = TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day + serverFirst,
-                                                             Requset_CheckActivityData);
+    S().refreshTimer =
+        TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day + serverFirst, BeginDay);
 
     // The lists stay empty until the reply comes, because it would list a reward that was claimed meanwhile as
     // unclaimed.

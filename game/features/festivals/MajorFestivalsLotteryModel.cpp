@@ -87,6 +87,16 @@ void MajorFestivalsLotteryModel::AddTickets(int32_t count)
 
 int32_t MajorFestivalsLotteryModel::RemainMount() { return S().remainMount; }
 
+void MajorFestivalsLotteryModel::RequestRemainMount()
+{
+    if (!MajorFestivalsModel::IsActivityOpen()) return;
+    auto answered = [](const Response_large_festival_event_data& reply, Outcome outcome) {
+        if (outcome == Outcome::Yes) RefreshTicketGetTime(&reply.data().glory_medal_limit());
+    };
+    Request().Send<Response_large_festival_event_data>(&S(), NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, nullptr,
+                                                       answered);
+}
+
 void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t count)
 {
     count = std::min(count, RemainMount());

@@ -26,6 +26,7 @@ public:
     static int32_t TicketMount();
     static void AddTickets(int32_t count);
     static int32_t RemainMount();  // free tickets that may still be found today
+    static void RequestRemainMount();
     // Asks the server for free tickets that the player has found in a thing on the map, and lets a ticket fly from
     // there. Never more than RemainMount.
     static void RequestGetTicket(const MapObject& obj, int32_t count);

@@ -4,9 +4,11 @@
 #include "engine/Names.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/map/loot/FreeDrops.h"
+#include "game/net/NetAPI.h"
 #include "game/tables/CommonRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -48,6 +50,22 @@ TEST_F(Backpack, TheServerCountsTheDailyLimitOfFreeDrops)
     for (int i = 0; i < 2; i++) BackpackModel::BackPackArticleAdd(material, 5, {}, tree);
     EXPECT_EQ(BackpackModel::GetCount(material), 13)
         << "the player did not get exactly the one item that the daily limit still allowed";
+}
+
+TEST_F(Backpack, TakesNewFindsAfterMidnight)
+{
+    constexpr int64_t day = 86400'000;
+    const int64_t midnight = (game.server.Now() / day + 1) * day;
+    game.server.SetClock(midnight - 1000);
+    NetAPI::RequestTimeStamp([] {});
+    game.Step(0.1);
+    CheckActivityModel::Requset_CheckActivityData();
+    BackpackModel::BackPackArticleAdd(material, 3, {}, tree);
+    game.Step(0.1);
+    game.server.SetClock(midnight);
+    game.Step(7);
+    BackpackModel::BackPackArticleAdd(material, 3, {}, tree);
+    EXPECT_EQ(BackpackModel::GetCount(material), 6);
 }
 
 TEST_F(Backpack, SpendingIsKeptWhileTheServersAnswerIsDue)

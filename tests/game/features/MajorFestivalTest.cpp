@@ -7,6 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
@@ -392,6 +393,19 @@ TEST(FestivalLottery, SellsTicketsAndGivesPrizesForDrawsAndStages)
     game.Tap("MajorFestivalsLotteryUI/closeButton");
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalsLotteryUI));
     EXPECT_TRUE(game.Visible("getObjectUI/confirmButton")) << "a player who leaves early does not see what was won";
+}
+
+TEST(FestivalLottery, LetsThePlayerFindNewTicketsAfterMidnight)
+{
+    Festival game(Festival::fifthOfJanuary + Festival::day - 1);
+    CheckActivityModel::Requset_CheckActivityData();
+    MapObject& tree = *MapMgr::CreateMapObject(20201);
+    const int32_t ofOneDay = MajorFestivalsLotteryModel::RemainMount();
+    MajorFestivalsLotteryModel::RequestGetTicket(tree, ofOneDay);
+    game.Step(0.1);
+    EXPECT_EQ(MajorFestivalsLotteryModel::RemainMount(), 0);
+    game.Step(7);
+    EXPECT_EQ(MajorFestivalsLotteryModel::RemainMount(), ofOneDay);
 }
 
 TEST(FestivalLottery, SellsTicketsThoughTheFestivalHasJustEndedAtTheServer)
