@@ -20,7 +20,7 @@ constexpr int32_t longestList = 100;
 uint32_t PowerOf(uint32_t dragon)
 {
     const MonsterAttributesData* row = TableDataMgr::GetSingleMonsterAttributesData(int32_t(dragon));
-    return row ? uint32_t(row->fightingValue) : 0;
+    return row ? uint32_t(row->dragonPower) : 0;
 }
 
 uint32_t ScoreOf(const Login_data& game, RANK_TYPE type)
