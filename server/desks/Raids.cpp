@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidRules.h"
+#include "game/features/squads/LineUpPower.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/MapObjectRows.h"
@@ -473,12 +474,22 @@ void Darken(Login_data& game, int32_t count)
     }
 }
 
+// The strength of the player's defence with today's magic and handbook; `defen_power` is as old as the line-up.
+int64_t DefenceOf(Visit& visit)
+{
+    const Plunder_army_data& army = visit.game.army_data();
+    auto league = alliances::Find(visit, alliances::Of(visit, visit.user));
+    const Alliance_black_tech magic = league ? league->black_tech() : Alliance_black_tech();
+    int64_t power = LineUpPower::GetOtherLineupCombat(army.defense_army(), magic);
+    return power + power * army.handbook_bonus() / 100000;
+}
+
 void RaidThePlayer(Visit& visit, const Neighbour& raider)
 {
     constexpr uint32_t darkensFrom = 14;  // the player's level from which raids let land die
     Login_data& game = visit.game;
     float luck = engine::Random::Shared().Float(0.8f, 1.25f);
-    bool isHeld = float(game.army_data().defen_power()) >= float(PowerOf(raider)) * luck;
+    bool isHeld = float(DefenceOf(visit)) >= float(PowerOf(raider)) * luck;
     auto before = int32_t(Trophies(game));
     int32_t stars = isHeld ? 0 : engine::Random::Shared().Int(1, 4);
     int32_t others = raider.TrophiesAt(visit.now);

@@ -231,6 +231,9 @@ TEST(Raid, ComesFromAnotherNeighbourEachTimeWhoCanBePaidBack)
     Raider owner{server};
     owner.LogIn();
     owner.WinTrophies(600);
+    GameProto::Plunder_army_data army;
+    for (int i = 0; i < 5; i++) army.add_defense_army()->mutable_identity()->set_monster_id(50110);
+    owner.Ask<GameProto::Game_common_response>(NetAPIDef::eCTS_GAMESER_UPDATE_ARMY_INFO, army);
     for (int day = 0; day < 4; day++) {
         now += 24 * 3600'000;
         owner.LogIn();
@@ -239,6 +242,7 @@ TEST(Raid, ComesFromAnotherNeighbourEachTimeWhoCanBePaidBack)
     const GameProto::Login_data game = owner.LogIn();
     for (const auto& raid : game.plunder_data().history_list().history_info()) {
         raiders.insert(raid.enemy_id());
+        EXPECT_TRUE(raid.win_flag()) << "the greatest dragons were beaten";
         EXPECT_EQ(owner.Ask(GameProto::PLUNDER_OPERATE_REVENGE, raid.enemy_id()).state(),
                   GameProto::PLUNDER_WAR_STATE_SUCCESS);
     }
