@@ -58,6 +58,10 @@ void TipInfoUICtrl::Fill(const std::string& titleText, const std::string& conten
     closeText->SetText(L10NMgr::GetText(closeLabel));
     confirmButtonText->SetText(L10NMgr::GetText(confirmLabel));
     closeBtn->node->SetActive(showCancel);
+    // All questions of this dialog are about something that cannot be undone, so the green button refuses.
+    const char* color = showCancel ? "blue" : "green";
+    confirmButton->node->Find("ButtonAnimation")->Get<Image>()->sprite = Sprites::Get(Format("btn_{0}", color));
+    confirmButtonText->style = color;
     confirmButton->node->area->SetAnchored({showCancel ? confirmPlace.x : 0, confirmPlace.y});
 }
 
