@@ -113,6 +113,8 @@ std::shared_ptr<const Sprite> ComUtil::GetSprite(std::string_view name)
 }
 
 const PriceLook PriceLook::GoldButton{"gold", ComUtil::Currency_Enough_Color, ComUtil::Currency_Insufficient_Color};
+const PriceLook PriceLook::GreenButton{"green", ComUtil::Currency_Enough_Color, ComUtil::Currency_Insufficient_Color};
+const PriceLook PriceLook::TintedButton{"number", ComUtil::Currency_Enough_Color, ComUtil::Currency_Insufficient_Color};
 const PriceLook PriceLook::Raid{"gold", Color::Hex(0xF2F3F8), ComUtil::Currency_Insufficient_Color};
 const PriceLook PriceLook::Shop{"number", Color::Hex(0xB3DD5A), Color::Hex(0xEA4583)};
 const PriceLook PriceLook::VIPShop{"number", Color::Hex(0xB3D35A), Color::Hex(0xED4685)};

@@ -54,7 +54,7 @@ struct PriceLook {
     const engine::Color& ColorFor(bool canPay) const { return canPay ? enough : tooDear; }
 
     // By where the price stands.
-    static const PriceLook GoldButton, Raid, Shop, VIPShop, Market, Exchange;
+    static const PriceLook GoldButton, GreenButton, TintedButton, Raid, Shop, VIPShop, Market, Exchange;
 };
 
 // Gives rewards, and checks and shows prices, in any currency.

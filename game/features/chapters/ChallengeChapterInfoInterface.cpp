@@ -2,12 +2,14 @@
 
 #include "engine/core/Random.h"
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ImageExpansion.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -96,7 +98,9 @@ void ChallengeChapterInfoInterface::InitData(int32_t level)
     cacheData = ChapterModel::ChapterDBDataDict().At(level);
     tableData = TableDataMgr::GetSingleLevelData(level);
     titleText->SetText(Format(L10NMgr::GetText(islandChallengeText), level));
-    needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
+    const int32_t stamina = ChapterModel::NeedAp(*cacheData);
+    needApCountText->SetText(Format("x{0}", stamina));
+    PriceLook::GreenButton.Show(*needApCountText, PlayerData::CurrentAP() >= stamina);
     startDesText->SetText(L10NMgr::GetText(Words::Start));
     const int32_t limits[] = {tableData->challengeLevel1, tableData->challengeLevel2, tableData->challengeLevel3};
     auto next = size_t(cacheData->str_count);

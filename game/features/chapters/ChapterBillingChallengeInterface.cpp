@@ -2,12 +2,14 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimSteps.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
+#include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -23,6 +25,7 @@ constexpr float RewardObject2_Init_X = 100;
 void ChapterBillingChallengeInterface::Created()
 {
     doubleRewaredButton->click.Add(this, &ChapterBillingChallengeInterface::Double);
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("Chapter Model  打开购买钻石页面");
         ShopUICtrl::Open(ShopTag::PaidGoodsShop);
@@ -38,6 +41,8 @@ void ChapterBillingChallengeInterface::OpenInterface()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOW_BUY_DOUBLE_REWARD);
     node->SetActive(true);
+    price = ChapterModel::DoublePrice();
+    priceText->SetText(engine::ToText(price));
     SetDoubleButtonGrey(false);
     continueButton->interactable = true;
     for (Tween& pulse : pulses) pulse.Kill();
@@ -53,7 +58,6 @@ void ChapterBillingChallengeInterface::OpenInterface()
     }
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(prize);
     rewardObjectNameText->SetText(row ? L10NMgr::GetText(row->name) : "");
-    priceText->SetText(engine::ToText(ChapterModel::DoublePrice()));
     gemBar->RefreshValueWithoutAnimation();
     ActiveBars::Replace(gemBar);
 }
@@ -62,6 +66,13 @@ void ChapterBillingChallengeInterface::SetDoubleButtonGrey(bool isGrey)
 {
     doubleRewaredButton->interactable = !isGrey;
     SharedLooks::ChangeALLTextMaterial(doubleRewaredButton->node, isGrey);
+    ShowPriceColor();
+}
+
+void ChapterBillingChallengeInterface::ShowPriceColor()
+{
+    bool isPaid = !doubleRewaredButton->interactable;
+    PriceLook::TintedButton.Show(*priceText, isPaid || PlayerData::CurrentGem() >= price);
 }
 
 void ChapterBillingChallengeInterface::Double()

@@ -21,7 +21,9 @@ public:
 private:
     void Double();
     void SetDoubleButtonGrey(bool isGrey);
+    void ShowPriceColor();
     Routine ShowSecondPrize();
 
+    int32_t price = 0;
     std::vector<Tween> pulses;  // of the prizes, once they are doubled
 };

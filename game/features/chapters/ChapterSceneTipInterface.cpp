@@ -6,6 +6,7 @@
 #include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -75,7 +76,9 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open(ChapterSceneAddTimeType
     desText->SetText(L10NMgr::GetText(hasFailed ? littleLongerText : moreTimeText));
     buyText->SetText(
         Format(L10NMgr::GetText(hasFailed ? continueForSecondsText : moreSecondsText), ChapterModel::AddTimeValue()));
-    priceText->SetText(engine::ToText(ChapterModel::CurrentChapterAddTimePrice()));
+    const int32_t price = ChapterModel::CurrentChapterAddTimePrice();
+    priceText->SetText(engine::ToText(price));
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, price, priceText);
     // When the time runs out, the dialog opens under a finger that taps the island, so taps count only after a second.
     tapsFrom = Time::RealTime() + (ChapterModel::IsTimeUp() ? 1 : 0);
     ChapterSceneDialog::Open();

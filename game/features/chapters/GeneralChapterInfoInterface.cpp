@@ -1,10 +1,12 @@
 #include "game/features/chapters/GeneralChapterInfoInterface.h"
 
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterSelectTipInterface.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -72,7 +74,9 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
     cacheData = ChapterModel::ChapterDBDataDict().At(level);
     tableData = TableDataMgr::GetSingleLevelData(level);
     titilText->SetText(L10NMgr::GetText(tableData->name));
-    needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
+    const int32_t stamina = ChapterModel::NeedAp(*cacheData);
+    needApCountText->SetText(Format("x{0}", stamina));
+    PriceLook::GreenButton.Show(*needApCountText, PlayerData::CurrentAP() >= stamina);
     startNameText->SetText(L10NMgr::GetText(setSailText));
 
     bool hasStageReward = tableData->stageReward != 0;
