@@ -120,6 +120,8 @@ void PlunderInProgressUICtrl::OnCreate()
     collectObjectFG->click.Add(this,
                                [] { PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), Model::AllCollectData()); });
     goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
+    gemBar->button->interactable = false;  // only shows the gems
+    gemBar->button->node->Find("plus")->SetActive(false);
     ActiveBars::SetBars(GameState::PlunderMode, node);
 }
 
