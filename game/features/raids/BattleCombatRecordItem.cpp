@@ -1,9 +1,13 @@
 #include "game/features/raids/BattleCombatRecordItem.h"
 
 #include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/social/AvatarComponent.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -13,7 +17,7 @@
 
 FIELDS(BattleCombatRecordItem, engine::VeliskWrapContentItem, avatarComponent, platerNameText, plunderScoreText,
        plunderTimerText, monsterNullmageList, monsterIconImageList, monsterGradeImageList, monsterLeveTextList,
-       winOrFailImage, winOrFailText, addPlunderScoreText, attackAgainButton, attackAgainText)
+       winOrFailImage, winOrFailText, addPlunderScoreText, attackAgainButton, attackAgainText, priceText)
 
 void BattleCombatRecordItem::Created()
 {
@@ -21,6 +25,7 @@ void BattleCombatRecordItem::Created()
         if (data.win_flag) return Debug::Log("已经掠夺过该物体");
         Event_OnAttackAgainButtonClick.Raise(data);
     });
+    PlayerData::Event_GoldChange().Add(this, [this](int32_t) { ShowPrice(); });
 }
 
 void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecordEnum type)
@@ -54,4 +59,12 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
     attackAgainButton->node->Find("ButtonAnimation")
         ->Get<Image>()
         ->SetColor(Color::Hex(raid.win_flag ? 0x6A6A6A : 0x914477));
+    priceText->node->SetActive(!raid.win_flag);
+    ShowPrice();
+}
+
+void BattleCombatRecordItem::ShowPrice()
+{
+    int32_t price = RaidPrivileges::PlunderFreeTimes() > 0 ? 0 : PlunderUIModel::PlunderCost();
+    ComUtil::ShowPrice(DirectModificationDataID::Gold, price, priceText, PriceLook::TintedButton);
 }

@@ -15,6 +15,8 @@ public:
     Event<const PlunderHistory&> Event_OnAttackAgainButtonClick;
 
 private:
+    void ShowPrice();
+
     AvatarComponent* avatarComponent = nullptr;
     Label *platerNameText = nullptr, *plunderScoreText = nullptr, *plunderTimerText = nullptr;
     std::vector<Image*> monsterNullmageList, monsterIconImageList;
@@ -23,6 +25,6 @@ private:
     Image* winOrFailImage = nullptr;
     Label *winOrFailText = nullptr, *addPlunderScoreText = nullptr;
     Button* attackAgainButton = nullptr;
-    Label* attackAgainText = nullptr;
+    Label *attackAgainText = nullptr, *priceText = nullptr;
     PlunderHistory data;
 };
