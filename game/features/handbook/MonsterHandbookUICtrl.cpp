@@ -193,7 +193,7 @@ void MonsterHandbookUICtrl::OnChangeNameButtonClick()
 void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
 {
     const std::string& name = changeNameInputField->Text();
-    if (name.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(emptyNameText));
+    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(emptyNameText));
     if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
         return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
     }

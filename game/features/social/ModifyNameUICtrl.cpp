@@ -1,5 +1,6 @@
 #include "game/features/social/ModifyNameUICtrl.h"
 
+#include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/shop/CurrencyNotEnoughUI.h"
@@ -44,7 +45,7 @@ void ModifyNameUICtrl::ModifyName()
         Hide();
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
-    if (wish.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nameIsEmpty));
+    if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nameIsEmpty));
     PlayerModel::ModifyName(wish, 1);  // 1: counts as a change of name, which may cost gems
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone));
     HideWith(backGround);

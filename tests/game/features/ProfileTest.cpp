@@ -71,8 +71,10 @@ TEST_F(Profile, TheFirstNewNameIsFreeAndOthersCostGems)
     game.Tap("UserInforUI/changeNameButton");
     game.Picture("ModifyNameIntroduceUI_open");
     game.Tap("ModifyNameIntroduceUI/continueButton");
+    Write(" ");
     game.Tap("ModifyNameUI/freeButton");
-    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ModifyNameUI)) << "an empty name was accepted";
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ModifyNameUI)) << "a blank name was accepted";
+    game.driver->Press(engine::Key::Backspace);
     Write("小龙小龙小龙小龙ab");
     game.Tap("ModifyNameUI/freeButton");
     EXPECT_EQ(game.Text("UserInforUI/userName"), "小龙小龙小龙小") << "the name was not cut to 21 bytes";
