@@ -8,6 +8,7 @@
 #include "game/purse/Counter.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(GetObjectUICtrl, Component, animationTrans, titleText, desText, things, itemList, confirmButton,
        guideComentButton, confirmText)
@@ -81,6 +82,7 @@ void GetObjectUICtrl::ShowUI(std::vector<ShowObjectData> dataList, std::function
     bool isComment = type == GetObjectUIType::Comment;
     guideComentButton->node->SetActive(isComment);
     confirmButton->node->SetActive(!isComment);
+    UIUtil::Paint(confirmButton, confirmText, isComment ? "blue" : "green");
     Timer::Remove(confirmButtonTimer);
     if (isComment) {
         confirmButtonTimer = Timer::AddDelayFunc(3, Alive(this, [this] { confirmButton->node->SetActive(true); }));

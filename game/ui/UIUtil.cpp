@@ -45,6 +45,12 @@ void UIUtil::SetSpritePreserveAspectAndSize(Image* image, std::shared_ptr<const 
     image->node->area->SetSize(size.x > own.x && size.y > own.y ? own : size);
 }
 
+void UIUtil::Paint(Button* button, Label* words, const char* color)
+{
+    button->node->GetWithin<Image>()->sprite = Sprites::Get(Format("btn_{0}", color));
+    words->style = color;
+}
+
 void UIUtil::ShowTab(Button* tab, Label* words, bool isChosen)
 {
     tab->node->GetWithin<Image>()->sprite =

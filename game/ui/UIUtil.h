@@ -21,6 +21,9 @@ public:
     // its own size.
     static void SetSpritePreserveAspectAndSize(Image* image, std::shared_ptr<const Sprite> sprite, Vec2 size);
 
+    // Gives a button and its label one of the colours green, gold, blue and grey.
+    static void Paint(Button* button, Label* words, const char* color);
+
     // Makes a tab and its label look selected or not.
     static void ShowTab(Button* tab, Label* words, bool isChosen);
 

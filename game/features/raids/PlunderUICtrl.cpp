@@ -161,9 +161,7 @@ void PlunderUICtrl::ShowPrice()
     bool isFree = PlunderUIModel::IsFirstRaid() || PlunderUIModel::IsPaid() || RaidPrivileges::PlunderFreeTimes() > 0;
     normol->SetActive(!isFree);
     free->SetActive(isFree);
-    plunderButton->node->Find("ButtonAnimation")->Get<Image>()->sprite =
-        Sprites::Get(isFree ? "btn_green" : "btn_gold");
-    plunderButtonDesText->style = isFree ? "green" : "gold";
+    UIUtil::Paint(plunderButton, plunderButtonDesText, isFree ? "green" : "gold");
     int32_t price = PlunderUIModel::PlunderCost();
     plunderButtonMountText->SetText(std::to_string(price));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gold, price, plunderButtonMountText, PriceLook::Raid);

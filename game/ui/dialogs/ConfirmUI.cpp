@@ -1,8 +1,9 @@
 #include "game/ui/dialogs/ConfirmUI.h"
 
 #include "engine/scene/Area.h"
+#include "game/ui/UIUtil.h"
 
-FIELDS(ConfirmUI, UIBase, title, content, yesButton, noButton, yesImage, noImage, yesText, noText)
+FIELDS(ConfirmUI, UIBase, title, content, yesButton, noButton, yesText, noText)
 
 void ConfirmUI::OnCreate()
 {
@@ -42,12 +43,8 @@ void ConfirmUI::SetNoButtonVisible(bool visible)
 
 void ConfirmUI::SetIsDestructive(bool isDestructive)
 {
-    auto paint = [](Image* image, Label* label, const char* color) {
-        image->sprite = Sprites::Get(Format("btn_{0}", color));
-        label->style = color;
-    };
-    paint(yesImage, yesText, isDestructive ? "blue" : "green");
-    paint(noImage, noText, isDestructive ? "green" : "blue");
+    UIUtil::Paint(yesButton, yesText, isDestructive ? "blue" : "green");
+    UIUtil::Paint(noButton, noText, isDestructive ? "green" : "blue");
 }
 
 void ConfirmUI::Answer(bool yes)

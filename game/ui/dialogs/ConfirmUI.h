@@ -25,8 +25,6 @@ private:
     Label* content = nullptr;
     Button* yesButton = nullptr;
     Button* noButton = nullptr;
-    Image* yesImage = nullptr;
-    Image* noImage = nullptr;
     Label* yesText = nullptr;
     Label* noText = nullptr;
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Area.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(TipInfoUICtrl, UIBase, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
 
@@ -59,9 +60,7 @@ void TipInfoUICtrl::Fill(const std::string& titleText, const std::string& conten
     confirmButtonText->SetText(L10NMgr::GetText(confirmLabel));
     closeBtn->node->SetActive(showCancel);
     // All questions of this dialog are about something that cannot be undone, so the green button refuses.
-    const char* color = showCancel ? "blue" : "green";
-    confirmButton->node->Find("ButtonAnimation")->Get<Image>()->sprite = Sprites::Get(Format("btn_{0}", color));
-    confirmButtonText->style = color;
+    UIUtil::Paint(confirmButton, confirmButtonText, showCancel ? "blue" : "green");
     confirmButton->node->area->SetAnchored({showCancel ? confirmPlace.x : 0, confirmPlace.y});
 }
 
