@@ -21,8 +21,8 @@ class Update_object_event;
 class TrophyBallMgr {
 public:
     static constexpr std::array<int32_t, 6> trophyBallID{72901, 72902, 72903, 72904, 72905, 72906};  // by rarity
-    static inline const engine::Vec3 INIT_POS{2, 12, 0};  // for balls without a place of their own
-    static engine::Vec3 ViewCenter();                     // the middle of the screen
+    static inline const engine::Vec3 INIT_POS{3.5f, 9, 0};  // for balls without a place of their own
+    static engine::Vec3 ViewCenter();                       // the middle of the screen
 
     // The id of the ball for a rarity, for an object, and for the rarest of several objects.
     static int32_t GetTrophyBallByRarity(int32_t rarity);
