@@ -417,7 +417,7 @@ TEST(Chapters, TheirCardsWaitForPlayersWhoBuyGems)
     while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
     game.Step(2);
     game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
-    game.Step(2);
+    game.Step(3);
     game.Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
     game.Tap("ChapterBillingPageUI/selectRewardInterface/gemBar");
     game.Step(5);
