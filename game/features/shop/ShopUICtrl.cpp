@@ -113,6 +113,7 @@ void ShopUICtrl::Update()
     activityRefreshTime->SetText("");
     if (!market || !TimerMgr::IsTimerOpen(market->activtyMarketLifeTimer)) return;
     int32_t timeToRestock = TimerMgr::GetRemainTimeToInt(market->activtyMarketLifeTimer);
+    if (timeToRestock >= market->SecondsLeft()) return;  // the market ends first
     activityRefreshTime->SetText(Format("{0}<color=#914477FF><size=26>{1}</size></color>",
                                         L10NMgr::GetText(timeLeftText),
                                         TimeUtil::ConvertSecondsToDateTimeString(timeToRestock)));
