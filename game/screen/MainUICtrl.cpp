@@ -10,6 +10,7 @@
 #include "game/features/activities/MonthlyCardModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/festivals/MonthMainContrl.h"
 #include "game/features/handbook/HandbookModel.h"
@@ -81,7 +82,9 @@ int32_t CardsAndRewards()
 int32_t Activities()
 {
     int32_t count = CheckActivityModel::CheckableRewardCount() + ActivityTaskUIModel::GetActivityShowMount();
-    if (count == 0 && (ActivityTaskUIModel::HaveActivity() || MonthlyCardModel::CanReceive())) return uncounted;
+    bool isNews = ActivityTaskUIModel::HaveActivity() || MonthlyCardModel::CanReceive() ||
+                  ActivityTaskUIModel::ShowLottryRedDot() || ChapterChestModel::HasUnlockableChest();
+    if (count == 0 && isNews) return uncounted;
     return std::min(count, maxBadgeCount);
 }
 
