@@ -10,8 +10,13 @@ FIELDS(PlunderInitialPromptUICtrl, UIBase, closeArea, panel, gainImage, lossImag
 
 void PlunderInitialPromptUICtrl::OnCreate()
 {
-    confirmButton->click.Add(this, [this] { HideWith(panel); });
-    closeArea->onDown.Add(this, [this](Node*) { HideWith(panel); });
+    // A report that other code closes was perhaps never in sight, so it opens again on the next way to the island.
+    auto close = [this] {
+        PlunderInitialPromptUIModel::MarkAsShown(std::exchange(shown, 0));
+        HideWith(panel);
+    };
+    confirmButton->click.Add(this, close);
+    closeArea->onDown.Add(this, [close](Node*) { close(); });
 }
 
 void PlunderInitialPromptUICtrl::OnShow()
@@ -27,12 +32,11 @@ void PlunderInitialPromptUICtrl::OnShow()
         sum += raids[i].trophy_change;
     }
     constexpr float width = 960, withoutRows = 264, rowHeight = 112;
-    const size_t shown = std::min(raids.size(), sixPlunderList.size());
+    shown = std::min(raids.size(), sixPlunderList.size());
     const size_t rows = (shown + 1) / 2;  // two raids stand in a row
     panel->area->SetSize({width, withoutRows + float(rows) * rowHeight});
     gainImage->SetActive(sum >= 0);
     lossImage->SetActive(sum < 0);
     trophySumText->SetText(Format(sum < 0 ? "{0}" : "+{0}", sum));
     trophySumText->SetColor(Color::Hex(sum < 0 ? 0xFE5E5E : 0xF2F3E4));
-    PlunderInitialPromptUIModel::MarkAsShown();
 }

@@ -18,4 +18,5 @@ private:
     Label* trophySumText = nullptr;
     std::vector<PlunderInitialPromptItem*> sixPlunderList;
     Button* confirmButton = nullptr;
+    size_t shown = 0;  // raids in the list
 };

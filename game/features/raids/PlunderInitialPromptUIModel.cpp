@@ -54,9 +54,10 @@ void PlunderInitialPromptUIModel::TellOfRaids()
 
 const std::vector<PlunderHistory>& PlunderInitialPromptUIModel::BothPlunderDic() { return S().unseen; }
 
-void PlunderInitialPromptUIModel::MarkAsShown()
+void PlunderInitialPromptUIModel::MarkAsShown(size_t count)
 {
-    S().unseen.clear();
+    auto& unseen = S().unseen;  // a short break of the connection may have added raids to the list
+    unseen.erase(unseen.begin(), unseen.begin() + std::ptrdiff_t(std::min(count, unseen.size())));
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_RESET_PLUNDER_SHOW);
 }
 

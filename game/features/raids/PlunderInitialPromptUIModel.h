@@ -14,7 +14,7 @@ public:
     static bool ShowPlunderInitialPromptUI();
     static void TellOfRaids();  // opens the window, but only on the player's own island
     static const std::vector<PlunderHistory>& BothPlunderDic();  // these raids, six at most
-    static void MarkAsShown();
+    static void MarkAsShown(size_t count);                       // the first `count` of them
 
     static const std::vector<Point>& PointList();  // the dark cells
     static bool ClearPlunderMapGrid(Point cell);   // for a cell that the player has cured; false if it was not dark

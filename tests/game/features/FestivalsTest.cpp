@@ -210,6 +210,7 @@ TEST(Festivals, AreAnnouncedOnceThoughTheGameIsLoadedAnewAfterABreak)
 TEST(Festivals, AreAnnouncedAboveTheReportAboutRaids)
 {
     Calendar game;
+    game.Show("MainUI");
     game.Say(-10, 300);
     Model::LoadGameDataFromServer();
     game.Step(1);
@@ -220,9 +221,13 @@ TEST(Festivals, AreAnnouncedAboveTheReportAboutRaids)
     PlunderInitialPromptUIModel::TellOfRaids();
     game.Step(1);
     game.Picture("festival_and_raids");
-    game.Tap("InGameMajorFestivalsAccouncementUI/exchangeCloseButton");
-    game.Tap("PlunderInitialPromptUI/confirmButton");
+    game.Tap("InGameMajorFestivalsAccouncementUI/exchangeConfirmButton");
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI));
+    UIMgr::BackwardToUI(UIDef::MainUI);
+    PlunderInitialPromptUIModel::TellOfRaids();  // the island is loaded again
+    game.Step(1);
+    game.Tap("PlunderInitialPromptUI/confirmButton");
+    EXPECT_FALSE(PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI());
 }
 
 TEST(Festivals, AreNotAnnouncedDuringTheFirstLesson)

@@ -463,13 +463,17 @@ TEST_F(Raiders, HearOfRaidsOnTheirIslandOnlyAtHome)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI));
     driver->Tap("PlunderInProgressUI/returnButton");
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInitialPromptUI); });
-    UIMgr::HideUI(UIDef::PlunderInitialPromptUI);
+    driver->Step(0.5);
+    driver->Tap("PlunderInitialPromptUI/confirmButton");
+    driver->Step(0.5);
 
     raids.mutable_history_list()->add_history_info()->set_enemy_id(70002);
     PlunderInitialPromptUIModel::LoadDataFromServer(raids);
     for (int time = 0; time < 2; time++) PlunderInitialPromptUIModel::TellOfRaids();
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInitialPromptUI); });
-    UIMgr::HideUI(UIDef::PlunderInitialPromptUI);
+    driver->Step(0.5);
+    driver->Tap("PlunderInitialPromptUI/confirmButton");
+    driver->Step(0.5);
     driver->Step(1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI)) << "the panel opened twice";
 }
