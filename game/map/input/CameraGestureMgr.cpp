@@ -14,7 +14,10 @@
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/map/input/FingerMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
 #include "game/ui/UIMgr.h"
 
 using namespace engine;
@@ -57,6 +60,13 @@ float Within(float place, float half, float min, float max)
 }  // namespace
 
 CameraGestureMgr* CameraGestureMgr::Instance() { return S().instance.Get(); }
+
+bool CameraGestureMgr::IsFree()
+{
+    const bool showsRewards = CommonObjectMgr::GetObjectCtrl()->node->IsActive();
+    return UIMgr::IsMapInSight() && !showsRewards && !DragObjectMgr::StartResponse();
+}
+
 Event<bool()>& CameraGestureMgr::Event_CheckTutorailOver() { return S().checkTutorialOver; }
 Event<Vec3>& CameraGestureMgr::Event_CameraMoved() { return S().cameraMoved; }
 Event<float>& CameraGestureMgr::Event_CameraScaled() { return S().cameraScaled; }

@@ -19,6 +19,8 @@ public:
     void LateUpdate() override;
 
     static CameraGestureMgr* Instance();
+    // Whether the camera may move to something new: the player sees the map, and holds nothing there.
+    static bool IsFree();
 
     // While a handler returns false, fingers cannot move the camera, and it does not scroll at the screen's edges.
     static engine::Event<bool()>& Event_CheckTutorailOver();

@@ -11,7 +11,6 @@
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/LandKeeper.h"
 #include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/unlock/AreaAnalytics.h"
@@ -36,6 +35,7 @@ struct Area {
     // opened gives one to the next.
     Ref<MapUnlockSlider> sign;
     bool isOpening = false;
+    bool isBought = false;  // the camera moves to the area before its clouds vanish
 };
 
 struct State : Owner {
@@ -130,17 +130,42 @@ void DoClearJobAfterUnlockTerrain(int32_t areaId)
     ShowNextSign();
 }
 
-// Removes the clouds one after another.
+// Whether the player can now be shown this bought area. Several areas follow one after another.
+bool IsNextToShow(int32_t areaId)
+{
+    for (const auto& [id, area] : S().locked) {
+        if (area.isBought) return id == areaId && CameraGestureMgr::IsFree();
+    }
+    return false;
+}
+
+// Removes the clouds one after another. Those of a bought area wait until the player is back from the shop.
 Routine PlayAnimation(int32_t areaId)
 {
     const MapUnlockData& data = *S().locked.At(areaId).data;
     TerrainRiseAnimation(data);
+    if (S().locked.At(areaId).isBought) {
+        // First the gifts of a VIP level, which the same purchase may bring, fall where the player has been.
+        constexpr float pause = 1, time = 0.5f;
+        for (float seen = 0; seen < pause; seen = IsNextToShow(areaId) ? seen + Time::Delta() : 0) co_await NextFrame();
+        CameraGestureMgr::Instance()->MoveCamera(MapCells::GetWorldPosByPointCenter(PlaceOf(data)), time);
+        co_await Seconds(time);
+    }
     for (MapGrid* cell : CellsOf(data)) {
         MapUnlock::UnlockMapGrid(cell->point);
         SoundMgr::PlayUnsealTree();
         co_await Seconds(0.1f);
     }
     DoClearJobAfterUnlockTerrain(areaId);
+}
+
+// Opens the areas that were bought while the island was not loaded, once all of its objects are in place.
+Routine OpenBoughtAreas()
+{
+    co_await NextFrame();
+    for (int32_t id : std::exchange(P().bought, {})) {
+        if (S().locked.Contains(id)) MapUnlock::UnlockHighEndArea(id);
+    }
 }
 
 }  // namespace
@@ -159,9 +184,7 @@ void MapUnlock::MapUnlockInit()
     }
     SpreadMist();
     SealLockForest::SealLockMapGridAddEffectInit();
-    for (int32_t id : std::exchange(P().bought, {})) {
-        if (S().locked.Contains(id)) UnlockHighEndArea(id);
-    }
+    S().Run(OpenBoughtAreas());
 }
 
 void MapUnlock::ClearUnlock()
@@ -173,17 +196,20 @@ void MapUnlock::ClearUnlock()
     SealLockForest::ClearSealLockMapGridEffect();
 }
 
-bool MapUnlock::IsUnlockHighEndArea(int32_t areaId) { return S().locked.Contains(areaId); }
+bool MapUnlock::IsUnlockHighEndArea(int32_t areaId)
+{
+    const Area* area = S().locked.Find(areaId);
+    return area && !area->isOpening;
+}
+
 Event<int32_t>& MapUnlock::Event_UnLockHighArea() { return S().unLockHighArea; }
 
 void MapUnlock::UnlockHighEndArea(int32_t areaId)
 {
     if (Area* area = S().locked.Find(areaId)) {
         AreaAnalytics::Bought(areaId);
-        HideSign(*area);  // so that the player cannot buy the area again while the camera moves
-        const Vec3 place = MapCells::GetWorldPosByPointCenter(PlaceOf(*area->data));
-        auto arrived = Alive(&S(), [areaId] { RunUnlock(areaId, false); });
-        LandKeeper::MustEnd(CameraGestureMgr::Instance()->MoveCamera(place, 0.5f, arrived));
+        area->isBought = true;
+        RunUnlock(areaId, false);  // at once, so that nobody can buy the area again
     } else if (OnIsland() && !MapBuild::IsMapInitialzeLoading()) {
         Debug::LogErrorFormat("此高端区已经解锁 或是 不存在这个ID的高端区  请检查！！！{0}", areaId);
     } else {

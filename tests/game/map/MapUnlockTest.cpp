@@ -5,7 +5,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/LandKeeper.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/MapUnlockSlider.h"
 #include "game/presentation/VFXMgr.h"
@@ -137,14 +137,24 @@ TEST(MapUnlock, OpensABoughtAreaOnceTheIslandIsBuilt)
     MapMgr::UnlockHighEndArea(102);
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     game.Build();
-    game.Step(1);  // the camera moves to the area first
-    EXPECT_EQ(game.Land()[0], ".#..");
-
-    MapMgr::UnlockHighEndArea(101);
     game.Step(0.1);
-    EXPECT_EQ(game.Land()[0][1], '#') << "the area opened before the camera arrived";
-    LandKeeper::Settle();  // the player leaves the island
-    EXPECT_EQ(game.Land()[0][1], '.') << "the area stays locked until the next login";
+    EXPECT_EQ(game.Land()[0], ".#..");
+}
+
+TEST(MapUnlock, ShowsBoughtAreasOnceThePlayerIsBackFromTheShop)
+{
+    LockedLand game;
+    game.Show("ShopUI");
+    for (int32_t area : {501, 101}) MapMgr::UnlockHighEndArea(area);
+    EXPECT_FALSE(MapMgr::IsUnlockHighEndArea(501)) << "the player can buy the area again";
+    game.Step(4);
+    EXPECT_TRUE(game.Cell(3, 0).sealLock) << "the clouds vanished behind the shop";
+    UIMgr::HideUI(UIDef::ShopUI);
+    const engine::Vec3 view = CameraGestureMgr::Instance()->CameraPosition();
+    game.Step(0.9);
+    EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view) << "the gifts of a VIP level fell out of view";
+    game.Step(8);
+    for (int32_t x : {1, 3}) EXPECT_FALSE(game.Cell(x, 0).sealLock) << x;
 }
 
 TEST(MapUnlock, ExplainsWhatOpensAnArea)
