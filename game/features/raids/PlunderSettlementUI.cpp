@@ -42,6 +42,7 @@ struct State {
     Event<PlunderSettlementUI::OpenMode> closed;
 };
 PerGame<State> S;
+PerGame<std::optional<int32_t>, engine::Ends::WithPlayer> missed;  // see TakeMissedChange
 
 // One stage of the trophy bar's animation: from startValue to endValue of basevalue, the width of the grade.
 struct SegmentSliderAnimation {
@@ -89,6 +90,7 @@ void PlunderSettlementUI::OnCreate()
     });
     returnPlunderButton->click.Add(this, [this] {
         if (prohibitTip) return;
+        if (play.Running()) missed() = Model::TrophiesBefore();
         Hide();
         S().closed.Raise(S().mode);
     });
@@ -113,6 +115,8 @@ void PlunderSettlementUI::Open(OpenMode mode)
     S().mode = mode;
     UIMgr::ShowUI(UIDef::PlunderSettlementUI);
 }
+
+std::optional<int32_t> PlunderSettlementUI::TakeMissedChange() { return std::exchange(missed(), {}); }
 
 void PlunderSettlementUI::OnHide()
 {

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "game/ui/UIBase.h"
 
 namespace engine {
@@ -12,6 +14,9 @@ public:
     enum class OpenMode { Raid, Arena };
     static void Open(OpenMode mode);
     static Event<OpenMode>& Event_ReturnPlunderUIButtonClick();  // the player has closed the window
+    // The player's trophies before the last fight, if he left the window before it had shown his new grade. Only the
+    // first call returns them.
+    static std::optional<int32_t> TakeMissedChange();
 
     void Bind(Binder& binder) override;
     void OnCreate() override;

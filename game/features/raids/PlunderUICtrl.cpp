@@ -12,6 +12,7 @@
 #include "game/features/raids/PlunderDailyRewardShowItem.h"
 #include "game/features/raids/PlunderDesUICtrl.h"
 #include "game/features/raids/PlunderllineUpUICtrl.h"
+#include "game/features/raids/PlunderSettlementUI.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/RaidPrivileges.h"
@@ -208,6 +209,7 @@ void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> befor
 {
     const int32_t now = PlayerData::TrophyCount();
     if (!UIMgr::IsOpen(Name())) return;
+    before = PlunderSettlementUI::TakeMissedChange().value_or(before);
     if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
         Debug::Log("周赛结算段位变化");
         return SegmentChangeUI::Open(*beforeWeekEnd, SegmentChangeUI::Form::Week);

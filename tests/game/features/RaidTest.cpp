@@ -790,6 +790,26 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
 }
 
+TEST(Raid, AnImpatientWinnerSeesHisNewGradeInTheLobby)
+{
+    Raid game;
+    game.Row<RankData>(2).needScore = 1;
+    game.EnterArena();
+    game.Tap("PlunderUI/challengeButton");
+    game.Tap("PlayerDetailedInforUI/plunderBattleButton");
+    ASSERT_TRUE(game.Until([] { return LeagueWarModel::State() == LeagueWarProgressState::Start; }));
+    for (const auto& member : LeagueBossWarMgr::Fight().SquadOf(FightingCamp::EnemyCamp)) {
+        member.fighter->body.DeductionHP(1 << 30);
+    }
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); }));
+    game.Step(3);
+    while (UIMgr::IsOpen(UIDef::PlunderSettlementUI)) {
+        game.driver->Tap("PlunderSettlementUI/returnPlunderButton");
+        game.Step(0.1);
+    }
+    EXPECT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::SegmentChangeUI); }));
+}
+
 TEST(Raid, FindsAnotherOpponentOnceThePlayerHasCancelledTheSearchForTheLast)
 {
     Raid game;
