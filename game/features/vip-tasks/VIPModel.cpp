@@ -55,12 +55,15 @@ struct Player : Owner {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// The gifts fall from the sky onto free cells near the middle of the view. Those that find no room come in one loot
-// ball.
-void DistributeReward()
+// The gifts fall from the sky onto free cells near the middle of the view, as soon as the player can see that. Those
+// that find no room come in one loot ball.
+Routine DistributeReward()
 {
+    // The answer to a request that is under way contains the same gifts once more.
+    auto isReady = [] { return CameraGestureMgr::IsFree() && !P().request.IsUnderWay() && !VIPModel::IsShopAsked(); };
+    co_await Until(isReady);
     bool islandStands = OnIsland() && !MapMgr::IsMapInitialzeLoading();
-    if (!islandStands || S().unAccalimedDataDic.Empty()) return;
+    if (!islandStands || S().unAccalimedDataDic.Empty()) co_return;
     auto rewards = std::exchange(S().unAccalimedDataDic, {});
 
     Receive_vip_reward_event event;
@@ -94,7 +97,7 @@ void GetUnAccalimedDataFromServer(const Login_data& reply)
     for (const Common_item& item : reply.vip_data().reward_data().list()) {
         S().unAccalimedDataDic[int32_t(item.id())] += int32_t(item.count());
     }
-    DistributeReward();
+    S().Run(DistributeReward());
 }
 
 // The server prepares the gifts of a new level as soon as it knows of the VIP points. The points are reported in the
@@ -142,7 +145,7 @@ void VIPModel::RegistrationEvent()
     P().CancelAll();
     s.unAccalimedDataDic = {};  // the server sends them again
     PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { VIPLevelChange(); });
-    MapMgr::Event_MapInitialzeLoadFinish().Add(&s, DistributeReward);
+    MapMgr::Event_MapInitialzeLoadFinish().Add(&s, [] { S().Run(DistributeReward()); });
 }
 
 void VIPModel::InitDataFromServer()

@@ -309,6 +309,8 @@ TEST(VIP, EachLevelBringsItsGiftsOnce)
     game.Step(0.5);
     EXPECT_EQ(PlayerData::VipLevel(), 2);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::VIPLevelUpUI));
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 0) << "the gifts fell behind the celebration";
+    game.Step(6);
     for (int login = 0; login < 2; login++) {
         EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(egg), 3);
         EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(star), 1);
