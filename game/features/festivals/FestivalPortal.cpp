@@ -24,8 +24,14 @@ void FestivalPortal::NextChapterChanged(bool isOpen)
 {
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     if (portalIsOn || !isOpen || !camera || MapMgr::IsMapInitialzeLoading()) return ProtalStatusChange(isOpen);
+    if (!opening.Running()) opening = Run(OpenInSight());
+}
+
+Routine FestivalPortal::OpenInSight()
+{
+    co_await Until(CameraGestureMgr::IsFree);
     auto arrived = [this] { ProtalStatusChange(true); };
-    camera->MoveCamera(node->WorldPosition(), 0.2f, Alive(this, arrived));
+    CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 0.2f, Alive(this, arrived));
 }
 
 void FestivalPortal::ProtalStatusChange(bool isOn)

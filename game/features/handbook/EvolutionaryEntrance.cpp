@@ -26,20 +26,26 @@ void EvolutionaryEntrance::Created()
     evolutionaryHand->SetActive(false);
     AnimMgr::PlayWeekCardItemAnimation(gate);  // floats up and down
     GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { content->SetActive(OnIsland()); });
-    MapMgr::Event_MapInitialzeLoadFinish().Add(this, &EvolutionaryEntrance::PlayerLevelChanged);
-    PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { PlayerLevelChanged(); });
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, [this] { Run(ShowOnce()); });
+    PlayerData::Event_LevelChanged().Add(this, [this](int32_t) { Run(ShowOnce()); });
     FingerMgr::Event_FingerUp().Add(this,
                                     [this](FingerMgrOperation, const engine::Gesture&) { EvolutionaryHandHide(); });
 }
 
 void EvolutionaryEntrance::EvolutionaryHandHide() { evolutionaryHand->SetActive(false); }
 
-// Shows the player the shrine, once. Does nothing while the map is being built, which moves the camera away again.
-void EvolutionaryEntrance::PlayerLevelChanged()
+// False while the map is being built, which moves the camera away again.
+bool EvolutionaryEntrance::IsToBeShown() const
 {
-    if (!content->IsActive() || MapMgr::IsMapInitialzeLoading()) return;
-    if (PlayerData::Level() < EvolutionModel::EvolutionOpenLevel) return;
-    if (PlayerProfile::LoadEvolutionarySystemStart() != NotShown) return;
+    return content->IsActive() && !MapMgr::IsMapInitialzeLoading() &&
+           PlayerData::Level() >= EvolutionModel::EvolutionOpenLevel &&
+           PlayerProfile::LoadEvolutionarySystemStart() == NotShown;
+}
+
+Routine EvolutionaryEntrance::ShowOnce()
+{
+    co_await Until([this] { return !IsToBeShown() || CameraGestureMgr::IsFree(); });
+    if (!IsToBeShown()) co_return;
     PlayerProfile::SaveEvolutionarySystemStart(Shown);
     CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
     evolutionaryHand->SetActive(true);

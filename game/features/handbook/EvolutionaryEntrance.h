@@ -11,7 +11,8 @@ public:
     void Tapped() override;
 
 private:
-    void PlayerLevelChanged();
+    bool IsToBeShown() const;
+    Routine ShowOnce();
     void EvolutionaryHandHide();
 
     Node *content = nullptr, *gate = nullptr, *evolutionaryHand = nullptr;
