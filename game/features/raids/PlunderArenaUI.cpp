@@ -38,8 +38,7 @@ void PlunderArenaUI::Created()
     });
     arenaRandReturnButton->click.Add(this, &PlunderArenaUI::Init);
     Model::Event_PlunderStatusChange().Add(this, [this] {
-        if (!node->IsActiveInTree()) return;
-        weekArenaMsg->IsActive() ? InitWeekArenaMsg() : Init();
+        if (node->IsActiveInTree()) Refresh();
     });
     arenaRandVeliskWrapContent->Rows<PlunderArenaRandItem>([](PlunderArenaRandItem& row, int32_t index) {
         row.Show(LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER)[size_t(index)]);
@@ -70,6 +69,8 @@ void PlunderArenaUI::Init()
     arenaRewardVeliskWrapContent->RefreshWrapContent(int32_t(Model::Rewards().size()), true);
     showRandLevelMsg->Init(OwnPlace());
 }
+
+void PlunderArenaUI::Refresh() { weekArenaMsg->IsActive() && Model::IsOpen() ? InitWeekArenaMsg() : Init(); }
 
 void PlunderArenaUI::InitWeekArenaMsg()
 {

@@ -11,6 +11,7 @@ public:
     void Created() override;
     void Update() override;
     void Init();
+    void Refresh();  // like Init, but keeps the ranking open
 
 private:
     void InitWeekArenaMsg();

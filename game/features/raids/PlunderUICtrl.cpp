@@ -70,6 +70,7 @@ void PlunderUICtrl::OnCreate()
         tab.button->click.Add(this, [this, tab] {
             AnalyticsModel::UserDefineEvent(tab.event, tab.words);
             ShowTab(tab.tab);
+            if (tab.tab == PlunderArenaUI) arenaUI->Init();
         });
     }
     plunderlineUpUI->plunderMainUI = plunderDesUI->plunderMainUI = plunderMainUI;
@@ -146,7 +147,7 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
     if (tab == PlunderBattleCombatRecordUI) battleCombatRecordUI->Init();
     if (tab != PlunderArenaUI) return;
     if (!PlunderArenaUIModel::IsLoaded()) PlunderArenaUIModel::InitDataFormServer();
-    arenaUI->Init();
+    arenaUI->Refresh();  // after a duel the player goes on in the ranking
 }
 
 void PlunderUICtrl::ShowTrophies()

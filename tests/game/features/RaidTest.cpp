@@ -784,7 +784,7 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     EXPECT_EQ(game.Text("PlunderSettlementUI/segmentLevelText"), "II");
     game.Tap("PlunderSettlementUI/returnPlunderButton");
     game.Step(2);
-    EXPECT_TRUE(game.Visible("PlunderUI"));
+    EXPECT_TRUE(game.Visible("PlunderUI/challengeButton")) << "the ranking has closed";
     EXPECT_TRUE(game.Visible("MainUI"));
     EXPECT_EQ(PlunderBattleCombatRecordModel::PlunderHistoryAttackList().size(), 1u);
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
