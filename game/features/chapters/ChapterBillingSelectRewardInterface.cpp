@@ -173,6 +173,7 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
 // Reveals the cards that the player has not turned; he does not get these. The page closes by itself afterwards.
 Routine ChapterBillingSelectRewardInterface::RevealRemainingCards()
 {
+    ChapterModel::GiveUpFreeCards();
     continueButton->node->SetActive(false);
     exitButton->node->SetActive(true);
     for (ChapterRwardSelectItem* card : rewardList) {

@@ -414,6 +414,12 @@ const MapObjectData* ChapterModel::TurnCard(bool isFree)
     return content;
 }
 
+void ChapterModel::GiveUpFreeCards()
+{
+    P().chosen.freeCards = 0;
+    NoteChosen();
+}
+
 const TimedChestData* ChapterModel::DrawChest()
 {
     std::vector<const TimedChestData*> chests;
@@ -496,6 +502,7 @@ void ChapterModel::TakeChosen()
     Choice& chosen = P().chosen;
     if (chosen.stagePrizes) TakeStagePrize();
     if (chosen.freeChests > 0) DrawChest();
+    while (chosen.freeCards > 0 && TurnCard(true)) continue;
     for (int32_t id : chosen.objects) {
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
         if (!row || row->objectType != MapObject::OBJECT_TYPE_CHAPTER_CHEST) continue;

@@ -203,7 +203,7 @@ TEST_F(ChapterBreaks, RewardsArriveWhenTheGameEndsOnTheRewardPage)
         EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(ends).state, ChapterChestState::Lock);
         ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
         const auto& won = TrophyBallMgr::BaseCampTrophyBallList().back().object_list;
-        EXPECT_EQ(won.size(), 1u) << "the player did not get exactly the card that he has turned";
+        EXPECT_EQ(won.size(), size_t(ChapterModel::FREE_CARDS)) << "the player did not get exactly his free cards";
         EXPECT_EQ(DifferenceAtTheServer(*server), "");
         UIMgr::HideUI(UIDef::MainUI);
         UIMgr::ShowUI(UIDef::ChapterSelectUI);
