@@ -206,7 +206,13 @@ int32_t VIPShop::GetNextOpenLevelStoreField()
 
 int32_t VIPShop::LockAnimationStartIndexMount() { return P().lockAnimationStartIndexMount; }
 
-void VIPShop::SeeNewPlaces() { P().lockAnimationStartIndexMount = int32_t(P().refreshList.size()); }
+void VIPShop::SeeNewPlaces()
+{
+    const auto places = int32_t(P().refreshList.size());
+    const bool hasChanged = std::exchange(P().lockAnimationStartIndexMount, places) != places;
+    // While the shop is being loaded, the report would replace the server's goods by none or by old ones.
+    if (hasChanged && places > 0 && !VIPModel::IsShopAsked()) UpdateServerData(0);
+}
 
 void VIPShop::SaveVIPShopData()
 {

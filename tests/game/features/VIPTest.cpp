@@ -255,6 +255,8 @@ TEST(VIPShop, UnlocksANewPlaceWhileThePlayerSeesIt)
     EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 4) << "the new place opened behind the shop for gems";
     UIMgr::BackwardToUI("VIPUI");
     EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 5);
+    game.LogIn();
+    EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 5) << "the place unlocks again after the next login";
 }
 
 TEST(VIPShop, BringsExcellentGoodsAtLeastEveryFourthTime)
