@@ -4,9 +4,11 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "game/boot/FullSave.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/Purification.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapBuild.h"
@@ -108,7 +110,11 @@ void CellRows::Update()
     if (!CanNoteChanges()) return;
     State& s = S();
     s.batchUpdateAllObjectTimer += engine::Time::Delta();
-    if (s.batchUpdateAllObjectTimer > allObjectsInterval) UpdateAllMapObject();
+    // A full save also stores what only this device knows, such as the zoom. It would end the flights of life power.
+    if (s.batchUpdateAllObjectTimer > allObjectsInterval && !Purification::IsPurifying()) {
+        s.batchUpdateAllObjectTimer = 0;
+        engine::Guard("the full save on the island", FullSave::SaveAllData);
+    }
     s.batchUpdateTimer += engine::Time::Delta();
     if (s.batchUpdateTimer <= BATCH_UPDATE_INTERVAL) return;
     s.batchUpdateTimer = 0;
