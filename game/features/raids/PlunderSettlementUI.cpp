@@ -156,7 +156,9 @@ void PlunderSettlementUI::OnShow()
 void PlunderSettlementUI::ShowResult()
 {
     bool won = HasWon();
-    int32_t change = Model::SelfTrophyMount(), streak = won ? Model::Winnings() : 0;
+    const int32_t change = Model::SelfTrophyMount();
+    // If the server refuses the victory, the trophies stay as they are, so there was no bonus either.
+    const int32_t streak = won && change != 0 ? Model::Winnings() : 0;
     backgroundPart1_1->sprite = UISpriteAtlasMgr::LoadSprite(won ? "chapter_win_bg_part1" : "chapter_faile_bg_part2");
     backgroundPart1_2->sprite =
         UISpriteAtlasMgr::LoadSprite(won ? "chapter_win_bg_part1_right" : "chapter_faile_bg_part2_right");
