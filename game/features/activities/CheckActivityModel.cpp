@@ -8,6 +8,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/shop/BackpackModel.h"
+#include "game/features/social/MailModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -194,6 +195,8 @@ void BeginDay()
     CheckActivityModel::Requset_CheckActivityData();
     BackpackModel::LoadGameDataFromServer();
     MajorFestivalsLotteryModel::RequestRemainMount();
+    // The server takes some seconds to write the letters with what the player was still due on the last day.
+    TimerMgr::OpenOneTimerWithSecond(30, MailModel::RequestMailList);
 }
 
 }  // namespace

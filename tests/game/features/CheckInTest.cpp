@@ -121,7 +121,7 @@ TEST_F(CheckIns, SendPrizesByLetterThatThePlayerHasNotTaken)
         Take(Model::DailyCheck, Model::CurrentCheckIndex());
     }
     for (int32_t stage : {0, 1, 2}) Take(Model::ReceiveCheckStageReward, stage);
-    for (auto [later, letters] : {std::pair(35, 1u), {36, 2u}, {37, 2u}}) {  // the first letter is the welcome
+    for (auto [later, letters] : {std::pair(35, 0u), {36, 1u}, {37, 1u}}) {  // the welcome letter has expired
         GoTo(later);
         MailModel::RequestMailList();
         game.Step(0.2);
@@ -237,6 +237,10 @@ TEST_F(CheckIns, AreRequestedAnewAtMidnight)
     game.Step(6.2);
     EXPECT_EQ(Model::CurrentCheckIndex(), 1);
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
+    bool haveLettersCome = false;
+    MailModel::Event_MonthCardDataRefresh().Add([&] { haveLettersCome = true; });
+    game.Step(30);
+    EXPECT_TRUE(haveLettersCome);
 }
 
 TEST_F(CheckIns, GiveAStagesPresentThoughTheNextCalendarHasJustBegunAtTheServer)
