@@ -8,13 +8,16 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/Timer.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
@@ -28,6 +31,7 @@
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
+#include "game/features/social/MailModel.h"
 #include "game/features/social/UserInforModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
@@ -184,6 +188,9 @@ void LoadGameDataMgr::RefreshAfterReconnect()
     TutorialModel::CheckToShowTutorial();
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     MonthlyActivityModel::LoadGameDataFromServer();
+    QitianleModel::RequestQitianleTaskData();
+    if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
+    MailModel::RequestMailList();
     LeagueModel::RequestMissedNews();
     BackpackModel::LoadIfMissing();
     PurchaseMgr::BeginRestore(false);
