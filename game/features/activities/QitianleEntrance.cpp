@@ -1,7 +1,6 @@
 #include "game/features/activities/QitianleEntrance.h"
 
 #include "engine/motion/Skeleton.h"
-#include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -16,15 +15,12 @@ using Model = QitianleModel;
 void QitianleEntrance::Created()
 {
     qitianleHand->SetActive(false);
-    Model::Event_EnteranceCanShow().Add(this, [this] {
-        isUnlocked = PlayerData::Level() >= Model::QitianleConfig().show_level;
-        Guide();
-    });
+    Model::Event_EnteranceCanShow().Add(this, &QitianleEntrance::Guide);
 }
 
 void QitianleEntrance::Update()
 {
-    content->SetActive(isUnlocked && Model::IsShow());
+    content->SetActive(Model::IsShow());
     if (!content->IsActive()) return;
     std::string_view move = Model::CanShowTipAnmation() ? "idle2" : "idle";
     const auto* playing = statue->Track(0);

@@ -19,7 +19,6 @@ private:
     void Guide();
     Routine LookThere();
 
-    bool isUnlocked = false;  // the player's level was high enough when the event was last loaded
     Node *content = nullptr, *qitianleHand = nullptr;
     engine::Skeleton* statue = nullptr;
 };

@@ -316,7 +316,6 @@ TEST(SevenDaysStatue, OpensTheWindowOnceThePlayerMayTakePart)
     auto* statue = engine::Scene::Root()->FindBelow("QitianleEntrance");
     EXPECT_FALSE(statue->FindBelow("content")->IsActive());
     reach(3);
-    Model::RequestQitianleTaskData();
     game.Step(0.1);
     EXPECT_TRUE(statue->FindBelow("content")->IsActive());
     for (GameState place : {GameState::LevelModel, GameState::MainSceneMode}) {
