@@ -7,6 +7,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -189,12 +190,13 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
     Ask<Response_check_reward>(S().claims[kind], NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
 }
 
-// Asks for what the server counts by the day: check-ins, and what the player may still find for free.
+// Asks for what the server counts by the day: check-ins, free raids, and what the player may still find for free.
 void BeginDay()
 {
     CheckActivityModel::Requset_CheckActivityData();
     BackpackModel::LoadGameDataFromServer();
     MajorFestivalsLotteryModel::RequestRemainMount();
+    RaidPrivileges::LoadNewDay();
     // The server takes some seconds to write the letters with what the player was still due on the last day.
     TimerMgr::OpenOneTimerWithSecond(30, MailModel::RequestMailList);
 }

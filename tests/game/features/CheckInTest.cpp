@@ -3,6 +3,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/social/MailModel.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
@@ -233,10 +234,12 @@ TEST_F(CheckIns, AreRequestedAnewAtMidnight)
     now = monday + 8 * day - 1;
     Load();
     EXPECT_EQ(Model::CheckableRewardCount(), 0);
+    RaidPrivileges::LoadDataFromServer({});  // the day's free raid is used up
     now++;
     game.Step(6.2);
     EXPECT_EQ(Model::CurrentCheckIndex(), 1);
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
+    EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);
     bool haveLettersCome = false;
     MailModel::Event_MonthCardDataRefresh().Add([&] { haveLettersCome = true; });
     game.Step(30);
