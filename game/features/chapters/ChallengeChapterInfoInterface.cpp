@@ -76,6 +76,9 @@ Routine ChallengeStage::PointerMove()
 void ChallengeChapterInfoInterface::Created()
 {
     AnimMgr::PlayRayRotationAnimation({.light1 = light1});
+    PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) {
+        if (cacheData) ColorPrice();
+    });
     closeButton->click.Add(this, [this] {
         Debug::Log("点击了关闭按钮 返回关卡选择页面");
         node->SetActive(false);
@@ -93,14 +96,18 @@ void ChallengeChapterInfoInterface::Created()
     }
 }
 
+void ChallengeChapterInfoInterface::ColorPrice()
+{
+    PriceLook::GreenButton.Show(*needApCountText, PlayerData::CurrentAP() >= ChapterModel::NeedAp(*cacheData));
+}
+
 void ChallengeChapterInfoInterface::InitData(int32_t level)
 {
     cacheData = ChapterModel::ChapterDBDataDict().At(level);
     tableData = TableDataMgr::GetSingleLevelData(level);
     titleText->SetText(Format(L10NMgr::GetText(islandChallengeText), level));
-    const int32_t stamina = ChapterModel::NeedAp(*cacheData);
-    needApCountText->SetText(Format("x{0}", stamina));
-    PriceLook::GreenButton.Show(*needApCountText, PlayerData::CurrentAP() >= stamina);
+    needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
+    ColorPrice();
     startDesText->SetText(L10NMgr::GetText(Words::Start));
     const int32_t limits[] = {tableData->challengeLevel1, tableData->challengeLevel2, tableData->challengeLevel3};
     auto next = size_t(cacheData->str_count);

@@ -44,6 +44,8 @@ public:
     Node* light1 = nullptr;
 
 private:
+    void ColorPrice();
+
     ChapterRecords::Record cacheData;
     const LevelData* tableData = nullptr;
 };

@@ -30,6 +30,9 @@ void GeneralChapterInfoInterface::FirstEnabled()
 
 void GeneralChapterInfoInterface::Created()
 {
+    PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) {
+        if (cacheData) ColorPrice();
+    });
     closeButton->click.Add(this, [this] {
         Debug::Log("点击了关闭按钮 关闭这个UI界面返回选关页面！！");
         node->SetActive(false);
@@ -69,14 +72,18 @@ void GeneralChapterInfoInterface::SetChestShown(bool isShown)
     for (Node* one : {boxIcon->node, particle}) one->SetActive(isShown && tableData->stageReward != 0);
 }
 
+void GeneralChapterInfoInterface::ColorPrice()
+{
+    PriceLook::GreenButton.Show(*needApCountText, PlayerData::CurrentAP() >= ChapterModel::NeedAp(*cacheData));
+}
+
 void GeneralChapterInfoInterface::InitData(int32_t level)
 {
     cacheData = ChapterModel::ChapterDBDataDict().At(level);
     tableData = TableDataMgr::GetSingleLevelData(level);
     titilText->SetText(L10NMgr::GetText(tableData->name));
-    const int32_t stamina = ChapterModel::NeedAp(*cacheData);
-    needApCountText->SetText(Format("x{0}", stamina));
-    PriceLook::GreenButton.Show(*needApCountText, PlayerData::CurrentAP() >= stamina);
+    needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
+    ColorPrice();
     startNameText->SetText(L10NMgr::GetText(setSailText));
 
     bool hasStageReward = tableData->stageReward != 0;

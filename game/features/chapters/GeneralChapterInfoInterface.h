@@ -35,6 +35,7 @@ public:
 
 private:
     void SetChestShown(bool isShown);
+    void ColorPrice();
 
     ChapterRecords::Record cacheData;
     const LevelData* tableData = nullptr;
