@@ -46,6 +46,9 @@ void AllActivityUICtrl::OnCreate()
     CheckActivityModel::Event_CheckableRewardCountChanged().Add(this, &AllActivityUICtrl::RefreshTabs);
     ChapterChestModel::Event_StateChange().Add(this, &AllActivityUICtrl::RefreshTabs);
     ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, &AllActivityUICtrl::RefreshTabs);
+    for (auto* end : {&ActivityTaskUIModel::Event_OneActivityTimeOver(), &ActivityTaskUIModel::Event_StopActivity()}) {
+        end->Add(this, [this](int32_t, ActivityUIType) { RefreshTabs(); });
+    }
 }
 
 void AllActivityUICtrl::OnShow()
