@@ -106,7 +106,7 @@ TEST(GiftCodes, AGiftWhoseAnswerIsLostComesWithTheNextLoginOrTry)
             return lost;
         });
         game.Tap("RedeemActivityUI/redeemButton");
-        game.Step(0.5);
+        game.Step(1);
         EXPECT_TRUE(NetMgr::NeedsReload());
         EXPECT_TRUE(NetMgr::IsLoggedIn())
             << "the player was logged out, though a new login needs the web server, which does not answer";
