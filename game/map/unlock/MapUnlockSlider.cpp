@@ -89,7 +89,12 @@ void MapUnlockSlider::OnUnlockButtonClick()
 {
     const Type type = data->type;
     const bool byLevel = type == Type::WhateverRechargeOrReachLevel && PlayerData::Level() >= Free_Unlock_Level;
-    if (type == Type::MonsterPowerUnlock || type == Type::ConsumeDiamondUnlock || byLevel) {
+    if (type == Type::ConsumeDiamondUnlock) {
+        // Prices count as spent while their answers are due. The server may still refuse them, so its total decides.
+        SpentGems::RequestCostDiamondTotal(Alive(this, [this] {
+            if (isUnLockable) MapUnlock::RunUnlock(data->id, false);
+        }));
+    } else if (type == Type::MonsterPowerUnlock || byLevel) {
         MapUnlock::RunUnlock(data->id, byLevel);  // also returns this sign to its pool
         if (type == Type::MonsterPowerUnlock) {
             constexpr int32_t Evilforest_Wait = 13000;  // the step that opening land completes

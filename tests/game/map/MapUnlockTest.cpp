@@ -104,6 +104,18 @@ TEST(MapUnlock, OpensOneAreaAfterTheOtherByTheButtonsOfTheirSigns)
     }
 }
 
+TEST(MapUnlock, OpensForGemsThatTheServerCountsAsSpent)
+{
+    LockedLand game;
+    for (int32_t needed : {50, 0}) {  // the server counts 0
+        game.Row<MapUnlockData>(501).consume = needed;
+        MapMgr::SetCostDiamondTotal(50);
+        SignOver({3, 0}).node->FindBelow("unlockButton")->Get<Button>()->Click();
+        game.Step(0.1);
+        EXPECT_EQ(game.Cell(3, 0).Status() == MapGridState::UnlockAndCured, needed == 0) << needed;
+    }
+}
+
 TEST(MapUnlock, EachOpenedAreaGivesTheNextOneItsSign)
 {
     LockedLand game;
