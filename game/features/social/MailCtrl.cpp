@@ -39,6 +39,9 @@ void MailCtrl::OnCreate()
     content->Rows<MailItem>([this](MailItem& row, int32_t index) {
         row.Show(MailModel::MailDataList()[size_t(index)], index == currentSelectIndex);
     });
+    MailModel::Event_MonthCardDataRefresh().Add(this, [this] {
+        if (UIMgr::IsOpen(Name())) ShowMailInterface();
+    });
     // While the window is closed the list may have been replaced, and currentSelectIndex may lie beyond its end.
     MailModel::Event_RewardsReceived().Add(this, [this] {
         if (UIMgr::IsOpen(Name())) RefreshUI();

@@ -27,7 +27,7 @@ std::pair<int32_t, uint32_t> NumberOf(const MailData& mail) { return {mail.level
 using Letters = std::set<std::pair<int32_t, uint32_t>>;
 
 struct State : Owner {
-    Request listRequest;
+    Request listRequest{MailModel::RequestMailList};
     std::map<Letters, Claim> rewardRequests;
     Event<int32_t> mailUnReadCountChange;
     Event<> monthCardDataRefresh, rewardsReceived;
@@ -35,6 +35,7 @@ struct State : Owner {
 PerGame<State> S;
 
 struct Player {
+    bool isLoaded = false;
     std::vector<MailData> mails;
     int32_t unReciveMailCount = 0;
     std::map<int32_t, int64_t> monthCardEnds;
@@ -112,9 +113,11 @@ MailData Read(const Mail_data& sent, const Get_mail_list_response& reply)
 void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcome)
 {
     if (outcome != Outcome::Yes) return;
-    if (UIMgr::IsOpen(UIDef::MailUI)) return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断True");
+    if (P().isLoaded && UIMgr::IsOpen(UIDef::MailUI)) {
+        return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断True");
+    }
     Debug::Log("服务器回应所有邮件的列表！！！ UI未打开 进行数据替换True");
-    P() = {};
+    P() = {.isLoaded = true};
     for (const Mail_data& sent : reply.list().list()) P().mails.push_back(Read(sent, reply));
     P().unReciveMailCount = int32_t(std::ranges::count(P().mails, false, &MailData::isReceive));
     for (const Month_mail_record& card : reply.month_record()) {

@@ -25,7 +25,7 @@ struct MailData {
 // without waiting for the server. Rewards are given only after the server has booked them.
 class MailModel {
 public:
-    static void RequestMailList();  // an answer that comes while the mail window is open is dropped
+    static void RequestMailList();  // while the mail window is open, only the player's first list is taken
 
     // The calls below name a letter by its place in this list. Sorting, deleting and fetching change the places.
     static const std::vector<MailData>& MailDataList();

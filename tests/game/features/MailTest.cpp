@@ -126,6 +126,19 @@ TEST_F(Mail, TheBadgeShowsTheExactNumberOnceItHasChanged)
     Picture("MailBadgeFull");
 }
 
+TEST_F(Mail, OnlyTheFirstListComesToTheOpenWindow)
+{
+    Show("MailUI");
+    EXPECT_TRUE(Visible("MailUI/emptyText"));
+    for (uint64_t time : {100, 200}) {
+        Add(MAIL_STATUS_NOT_READ, time);
+        Receive();
+        EXPECT_FALSE(Visible("MailUI/emptyText"));
+        EXPECT_EQ(Titles(), "100 ");
+        EXPECT_EQ(MailModel::UnReadMailCount(), 0);
+    }
+}
+
 TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
 {
     Add(MAIL_STATUS_READ, 100);
