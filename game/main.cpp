@@ -109,7 +109,9 @@ int PlayInWindow(const Options& options)
     if (options.panel) std::signal(SIGSEGV, ExplainCrash);
     Sprites::EnableDecodeAhead();
     Begin(options);
-    auto window = Window::Open("龙岛 · Dragon Isle");
+    const char* title = "龙岛 · Dragon Isle";
+    const bool keepsShape = isPlayed && !options.play;
+    auto window = keepsShape ? Window::OpenAsLeft(title) : Window::Open(title);
     if (!window) return 1;
     window->SetIcon(ExtensionMethods::ToTexture2D(*Sprites::Get("dragon_grass_1"))->Pixels());
     OpenSound();
@@ -149,6 +151,7 @@ int PlayInWindow(const Options& options)
         window->Pace();
     }
     CloseSound();
+    if (keepsShape) window->StoreShape();
     return 0;
 }
 

@@ -9,6 +9,7 @@
 #include <cstdlib>
 
 #include "engine/assets/Picture.h"
+#include "engine/assets/Settings.h"
 #include "engine/core/Log.h"
 #include "engine/desktop/Device.h"
 #include "engine/desktop/SdlPainter.h"
@@ -18,6 +19,8 @@
 
 namespace engine {
 namespace {
+
+constexpr std::string_view widthKey = "WindowWidth", heightKey = "WindowHeight", maximisedKey = "WindowMaximised";
 
 bool IsSoftwareOpenGL(SDL_Renderer* renderer)
 {
@@ -149,6 +152,29 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     SDL_SetWindowMinimumSize(window, 800, 360);
     WatchOtherEnds();
     return std::unique_ptr<Window>(new Window(window, renderer));
+}
+
+std::unique_ptr<Window> Window::OpenAsLeft(const std::string& title)
+{
+    const Vec2 size{Settings::GetFloat(widthKey, usualSize.x), Settings::GetFloat(heightKey, usualSize.y)};
+    auto window = Open(title, size);
+    if (window && Settings::GetInt(maximisedKey)) SDL_MaximizeWindow(window->window);
+    return window;
+}
+
+void Window::StoreShape() const
+{
+    const uint32_t flags = SDL_GetWindowFlags(window);
+    if (flags & SDL_WINDOW_MINIMIZED) return;  // SDL does not tell whether the window was maximised before
+    const bool isMaximised = flags & SDL_WINDOW_MAXIMIZED;
+    Settings::Set(maximisedKey, int32_t(isMaximised));
+    if (!isMaximised) {  // the size of a maximised window is the screen's
+        int width = 0, tall = 0;
+        SDL_GetWindowSize(window, &width, &tall);
+        Settings::Set(widthKey, float(width));
+        Settings::Set(heightKey, float(tall));
+    }
+    Settings::Save();
 }
 
 void Window::ShowError(const std::string& title, const std::string& text)

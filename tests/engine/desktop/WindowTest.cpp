@@ -4,6 +4,7 @@
 
 #include <csignal>
 
+#include "engine/assets/Files.h"
 #include "engine/core/Game.h"
 #include "engine/desktop/Device.h"
 #include "tests/TestLog.h"
@@ -76,6 +77,15 @@ TEST_F(Windows, GiveEachFingerTheSmallestFreeNumber)
         EXPECT_EQ(event.place, (Vec2{400, 300}));
     });
     EXPECT_EQ(numbers, (std::vector{1, 2, 1, 2, 1}));
+}
+
+TEST_F(Windows, OpenInTheSizeInWhichTheyWereLeft)
+{
+    ScratchFolder settings;
+    Files::SetFolders({.persistent = settings.Path()});
+    Window::Open("test", {900, 500})->StoreShape();
+    auto window = Window::OpenAsLeft("test");
+    EXPECT_EQ(Device::ScreenSize(), (Vec2{900, 500}));
 }
 
 TEST_F(Windows, CloseWithTheTerminal)
