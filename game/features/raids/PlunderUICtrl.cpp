@@ -18,7 +18,6 @@
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
 #include "game/features/raids/SegmentChangeUI.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
@@ -232,8 +231,8 @@ void PlunderUICtrl::StartPlunder()
     if (!PlunderUIModel::CheckReady()) return;
     if (PlunderUIModel::IsFirstRaid()) {
         ReportFirstLineUp();
-    } else if (!PlunderUIModel::IsPaid() && !PlunderUIModel::CanPay()) {
-        return ShopUICtrl::Open(ShopTag::CommonShop);
+    } else if (!PlunderUIModel::IsPaid() && !PlunderUIModel::CheckCanPay()) {
+        return;
     }
     StartPlunderAnimation();
     PlunderUIModel::RequestPlunderData(Alive(this, [this] { CancelPlunderAnimation(); }));

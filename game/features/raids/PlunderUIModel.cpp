@@ -154,10 +154,7 @@ void ReportStart()
 // island's panels are closed before BeginRaid loads the other map, because closing MainUI clears the present map.
 bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isRevenge)
 {
-    if (useCoin && !PlunderUIModel::CanPay()) {  // the player has spent his gold during the search
-        ShopUICtrl::Open(ShopTag::CommonShop);
-        return false;
-    }
+    if (useCoin && !PlunderUIModel::CheckCanPay()) return false;  // the player has spent his gold during the search
     if (useCoin && !isRevenge) ReportPrice();
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
@@ -183,8 +180,7 @@ Plunder_event RevengeOn(int32_t enemy)
 
 void SearchForRevenge(int32_t enemy)
 {
-    if (!PlunderUIModel::CheckReady()) return;
-    if (!PlunderUIModel::CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
+    if (!PlunderUIModel::CheckReady() || !PlunderUIModel::CheckCanPay()) return;
     S().searchWithNotice.Send(&S(), RevengeOn(enemy), [](const Plunder_response& found, Outcome outcome) {
         if (outcome == Outcome::Lost || !PlunderInProgressModel::CheckOpponentAvailable(found)) return;
         if (EnterPlunderScene(found, true, true)) AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LOOSE, "掠夺复仇");
@@ -368,9 +364,12 @@ bool PlunderUIModel::CheckHasAttackers()
     return false;
 }
 
-bool PlunderUIModel::CanPay()
+bool PlunderUIModel::CheckCanPay()
 {
-    return RaidPrivileges::PlunderFreeTimes() > 0 || PlayerData::CurrentGold() >= PlunderCost();
+    if (RaidPrivileges::PlunderFreeTimes() > 0 || PlayerData::CurrentGold() >= PlunderCost()) return true;
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
+    ShopUICtrl::Open(ShopTag::CommonShop);
+    return false;
 }
 
 void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)

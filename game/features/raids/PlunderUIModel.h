@@ -49,7 +49,8 @@ public:
     // Whether the player can set out. If not, he is told why, or asked about a raid that was cut off.
     static bool CheckReady();
     static bool CheckHasAttackers();  // if not, the player is told so
-    static bool CanPay();             // with gold, or with a free raid of the day
+    // Whether the player has the gold or a free raid of the day. If not, he is told so, and the shop opens.
+    static bool CheckCanPay();
     // A shield ends when the player raids others. Calls goOn if he agrees, or at once if he has none.
     static void AskAboutTheShield(std::function<void()> goOn);
     static void ReturnToLobby();  // opens the lobby as soon as the island is loaded again
