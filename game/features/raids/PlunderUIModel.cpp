@@ -347,7 +347,8 @@ bool PlunderUIModel::CheckReady()
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain));
         return false;
     }
-    if (!CutOffRaid::HasRoomForHaul()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ManyBalls));
+    constexpr int32_t haulWillBeLost = 29300051;
+    if (!CutOffRaid::HasRoomForHaul()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(haulWillBeLost));
     if (!HasUnsettledRaid()) return CheckHasAttackers();
     constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036;
     if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {
