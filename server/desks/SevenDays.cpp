@@ -9,6 +9,7 @@
 #include "server/Desk.h"
 #include "server/Letters.h"
 #include "server/SavedGame.h"
+#include "server/SavedLists.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -19,6 +20,14 @@ namespace {
 constexpr int64_t secondsOfDay = 86400;
 constexpr Status Done = GAME_COMMON_STATUS_SUCCESS, NotOn = GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN,
                  Refused = GAME_COMMON_STATUS_FAILED;
+
+// Marks a reward as received. False if the player has received it before, or has too few points for it.
+bool Mark(Activity_task_daily_reward& reward, uint32_t points)
+{
+    if (reward.received() || points < reward.need_activie_point()) return false;
+    reward.set_received(true);
+    return true;
+}
 
 // A player's progress in the event of seven days: its tasks, and how far they are done. `isOn` is false while no such
 // event is on.
@@ -66,8 +75,7 @@ public:
 
     Status Take(Activity_task_daily_reward& reward, uint32_t points)
     {
-        if (reward.received() || points < reward.need_activie_point()) return Refused;
-        reward.set_received(true);
+        if (!Mark(reward, points)) return Refused;
         google::protobuf::RepeatedPtrField<Common_item> all;
         *all.Add() = reward.reward();
         SavedGame::Give(visit.game, all);
@@ -152,12 +160,19 @@ void seven_days::SendWhatWasLeft(Visit& visit)
     for (const auto& kept : parts) {
         auto data = Codec::Parse<Get_activity_task_config_response>(kept[0].Text());
         if (!data || int64_t(data->background().end_time()) + Calendar::mayBeLate > visit.now) continue;
-        Activity_task_daily_reward& prize = *data->mutable_task()->mutable_reward();
-        if (prize.received() || data->task().total_active_point() < prize.need_activie_point()) continue;
         google::protobuf::RepeatedPtrField<Common_item> rewards;
-        *rewards.Add() = prize.reward();
+        auto add = [&](Activity_task_daily_reward& reward, uint32_t points) {
+            if (!Mark(reward, points)) return;
+            Common_item& item = EntryOf(rewards, reward.reward().id());
+            item.set_count(item.count() + reward.reward().count());
+        };
+        Activity_task_config& all = *data->mutable_task();
+        for (Activity_task_daily_config& day : *all.mutable_list()) {
+            for (auto& stage : *day.mutable_stage_reward()) add(stage, day.daily_total_active_point());
+        }
+        add(*all.mutable_reward(), all.total_active_point());
+        if (rewards.empty()) continue;
         letters::Send(visit, visit.user, letters::leftGifts, rewards);
-        prize.set_received(true);
         Part::Keep(visit, *data);
     }
 }

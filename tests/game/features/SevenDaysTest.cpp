@@ -142,7 +142,7 @@ TEST_F(SevenDays, PointsAreTakenThoughTheEventHasJustEndedAtTheServer)
     EXPECT_GT(Model::CurScore(), 0);
 }
 
-TEST_F(SevenDays, SendTheGreatPrizeByLetterIfThePlayerHasNotTakenIt)
+TEST_F(SevenDays, SendPresentsByLetterIfThePlayerHasNotTakenThem)
 {
     now += 6 * day;
     Load();
@@ -162,6 +162,11 @@ TEST_F(SevenDays, SendTheGreatPrizeByLetterIfThePlayerHasNotTakenIt)
         game.Step(0.1);
         EXPECT_EQ(MailModel::MailDataList().size(), letters);
         now += day;
+    }
+    MailModel::SortAllMail();
+    const auto& presents = MailModel::MailDataList()[0].rewardList;
+    for (int32_t id : {10203, 50601}) {  // the first day's first present, and the great prize
+        EXPECT_EQ(std::ranges::count(presents, id, &CommonRewardData::rewardID), 1);
     }
 }
 
