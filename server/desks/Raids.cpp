@@ -66,6 +66,29 @@ RepeatedPtrField<Common_item> RewardsOf(const RankRewardData& row)
     return rewards;
 }
 
+// The table gives ranges, but only their first number counts.
+int32_t First(const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; }
+
+// Sends a letter with the day's rewards that the player has won, but not taken.
+void SendLeftStages(Visit& visit, const Raider& raider)
+{
+    RepeatedPtrField<Common_item> rewards;
+    auto add = [&](int32_t id, int32_t count) {
+        if (count <= 0) return;
+        Common_item& item = EntryOf(rewards, uint32_t(id));
+        item.set_count(item.count() + uint32_t(count));
+    };
+    for (const PlunderRewardData* row : TableDataMgr::GetAllPlunderRewardDatas()) {
+        if (raider.wins < row->num || std::ranges::count(raider.stages, row->id)) continue;
+        add(DirectModificationDataID::Gem, First(row->gem));
+        add(DirectModificationDataID::EvolutionaryMaterial, First(row->evolvingGem));
+        for (int32_t draws = First(row->itemNum); draws > 0; draws--) {
+            if (const MapObjectData* item = row->ItemList.GetOutputResult()) add(item->id, 1);
+        }
+    }
+    if (!rewards.empty()) letters::Send(visit, visit.user, letters::leftGifts, rewards);
+}
+
 // Sends a letter with the arena's reward for the player's place at the end of the week.
 void RewardTheWeek(Visit& visit)
 {
@@ -114,6 +137,7 @@ void WithRaider(Visit& visit, Work work)
 {
     Raider raider = RecordOf(visit);
     if (raider.today != visit.now / day) {
+        SendLeftStages(visit, raider);
         raider.today = visit.now / day;
         raider.wins = raider.visitors = 0;
         raider.stages.clear();
@@ -372,19 +396,17 @@ int32_t TakeStage(Visit& visit, const Receive_plunder_stage_reward_event& event)
 {
     constexpr int32_t refused = 0;  // a status of which the client does not tell the player
     const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(int32_t(event.stage_id()));
-    // The table gives ranges, but the client always takes their first number.
-    auto first = [](const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; };
     if (!row) return refused;
     int32_t objects = 0;
     for (const Common_item& item : event.reward_list()) {
         bool isObject = TableDataMgr::GetSingleMapObjectData(int32_t(item.id()));
         if (isObject) objects += int32_t(item.count());
-        int32_t most = item.id() == DirectModificationDataID::Gem                    ? first(row->gem)
-                       : item.id() == DirectModificationDataID::EvolutionaryMaterial ? first(row->evolvingGem)
+        int32_t most = item.id() == DirectModificationDataID::Gem                    ? First(row->gem)
+                       : item.id() == DirectModificationDataID::EvolutionaryMaterial ? First(row->evolvingGem)
                                                                                      : 0;
         if (!isObject && int32_t(item.count()) > most) return refused;
     }
-    if (objects > first(row->itemNum)) return refused;
+    if (objects > First(row->itemNum)) return refused;
     int32_t status = refused;
     WithRaider(visit, [&](Raider& raider) {
         bool isTaken = std::ranges::find(raider.stages, row->id) != raider.stages.end();

@@ -453,7 +453,7 @@ TEST(Raid, ShowsTheDeathOfASidesLastDragonFromCloseByAndSlowly)
     }
 }
 
-TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
+TEST(Raid, BringsLettersWithTheArenasRewardAndWhatWasLeftOfTheDays)
 {
     GameServer server(":memory:");
     int64_t now = 1'800'000'000'000, week = 7 * 24 * 3600'000;
@@ -462,19 +462,19 @@ TEST(Raid, BringsALetterWithTheArenasRewardWhenTheWeekIsOver)
     raider.LogIn();
     auto found = raider.Ask(GameProto::PLUNDER_OPERATE_MATCH);
     raider.Ask(GameProto::PLUNDER_OPERATE_VERIFY, found.dest_user_id(), 3);
-    auto rewards = [&] {
+    constexpr uint64_t arena = 28400111, day = 28400113;
+    auto rewards = [&](uint64_t title) {
         raider.LogIn();
         int count = 0;
         auto mail = raider.Ask<GameProto::Get_mail_list_response>(NetAPIDef::eCTS_MESSAGE_GET_MAIL_LIST);
         for (const auto& letter : mail.list().list()) {
-            count += letter.title_id() == 28400111 && letter.reward_list_size() == 3;
+            count += letter.title_id() == title && letter.reward_list_size() == 3;
         }
         return count;
     };
-    EXPECT_EQ(rewards(), 0);
+    for (uint64_t title : {arena, day}) EXPECT_EQ(rewards(title), 0);
     now += week;
-    EXPECT_EQ(rewards(), 1);
-    EXPECT_EQ(rewards(), 1);
+    for (uint64_t title : {arena, day, arena, day}) EXPECT_EQ(rewards(title), 1);
 }
 
 TEST(Raid, OpponentsHaveTheTrophiesOfTheRankingWhichChangeEachWeek)
