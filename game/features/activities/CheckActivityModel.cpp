@@ -4,8 +4,12 @@
 
 #include "engine/Names.h"
 #include "game/core/Debug.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/QitianleModel.h"
+#include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/BackpackModel.h"
@@ -190,13 +194,17 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
     Ask<Response_check_reward>(S().claims[kind], NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
 }
 
-// Asks for what the server counts by the day: check-ins, free raids, and what the player may still find for free.
+// Asks for what the server counts by the day: check-ins, free raids, and what the player may still find for free. Also
+// asks for activities and events, which begin with a new day.
 void BeginDay()
 {
     CheckActivityModel::Requset_CheckActivityData();
     BackpackModel::LoadGameDataFromServer();
     MajorFestivalsLotteryModel::RequestRemainMount();
     RaidPrivileges::LoadNewDay();
+    ActivityTaskUIModel::SendServerToGetAllActivityData();
+    QitianleModel::RequestQitianleTaskData();
+    if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
     // The server takes some seconds to write the letters with what the player was still due on the last day.
     TimerMgr::OpenOneTimerWithSecond(30, MailModel::RequestMailList);
 }

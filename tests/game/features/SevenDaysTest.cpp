@@ -6,6 +6,7 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/Deeds.h"
@@ -140,6 +141,17 @@ TEST_F(SevenDays, PointsAreTakenThoughTheEventHasJustEndedAtTheServer)
     for (const auto& task : Model::DailyItemList()[0].tasks) Model::RequestFinishTask(*task, [](bool) {});
     game.Step(0.2);
     EXPECT_GT(Model::CurScore(), 0);
+}
+
+TEST_F(SevenDays, BeginForAPlayerWhoIsOnHisIslandAtMidnight)
+{
+    now = firstDay + 31 * day - 1;  // a second before those of February
+    Load();
+    CheckActivityModel::Requset_CheckActivityData();
+    ASSERT_FALSE(Model::IsOpen());
+    now++;
+    game.Step(6.2);
+    EXPECT_TRUE(Model::IsOpen());
 }
 
 TEST_F(SevenDays, SendPresentsByLetterIfThePlayerHasNotTakenThem)
