@@ -7,14 +7,14 @@
 FIELDS(CompletelyDeadTip, Component, titleText, desText, animTrans)
 
 namespace {
-constexpr int32_t sleepingLandTitle = 24000001, healNeighboursText = 24000002;
+constexpr int32_t sleepingLandTitle = 24000001, onlyMergesWakeItText = 24000002;
 }
 
 void CompletelyDeadTip::Created()
 {
     animTrans->SetScale(0);
     titleText->SetText(L10NMgr::GetText(sleepingLandTitle));
-    desText->SetText(L10NMgr::GetText(healNeighboursText));
+    desText->SetText(L10NMgr::GetText(onlyMergesWakeItText));
     GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { HideTip(); });
 }
 
