@@ -2,6 +2,7 @@
 
 #include "engine/assets/Record.h"
 #include "engine/core/Random.h"
+#include "game/features/raids/PlunderDailyRewardModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidRules.h"
 #include "game/features/squads/LineUpPower.h"
@@ -66,24 +67,15 @@ RepeatedPtrField<Common_item> RewardsOf(const RankRewardData& row)
     return rewards;
 }
 
-// The table gives ranges, but only their first number counts.
-int32_t First(const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; }
-
 // Sends a letter with the day's rewards that the player has won, but not taken.
 void SendLeftStages(Visit& visit, const Raider& raider)
 {
     RepeatedPtrField<Common_item> rewards;
-    auto add = [&](int32_t id, int32_t count) {
-        if (count <= 0) return;
-        Common_item& item = EntryOf(rewards, uint32_t(id));
-        item.set_count(item.count() + uint32_t(count));
-    };
     for (const PlunderRewardData* row : TableDataMgr::GetAllPlunderRewardDatas()) {
         if (raider.wins < row->num || std::ranges::count(raider.stages, row->id)) continue;
-        add(DirectModificationDataID::Gem, First(row->gem));
-        add(DirectModificationDataID::EvolutionaryMaterial, First(row->evolvingGem));
-        for (int32_t draws = First(row->itemNum); draws > 0; draws--) {
-            if (const MapObjectData* item = row->ItemList.GetOutputResult()) add(item->id, 1);
+        for (const CommonRewardData& reward : PlunderDailyRewardModel::GetPlunderStageReward(row->id)) {
+            Common_item& item = EntryOf(rewards, uint32_t(reward.rewardID));
+            item.set_count(item.count() + uint32_t(reward.rewardCount));
         }
     }
     if (!rewards.empty()) letters::Send(visit, visit.user, letters::leftGifts, rewards);
@@ -396,17 +388,19 @@ int32_t TakeStage(Visit& visit, const Receive_plunder_stage_reward_event& event)
 {
     constexpr int32_t refused = 0;  // a status of which the client does not tell the player
     const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(int32_t(event.stage_id()));
+    // The table gives ranges, but the client always takes their first number.
+    auto first = [](const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; };
     if (!row) return refused;
     int32_t objects = 0;
     for (const Common_item& item : event.reward_list()) {
         bool isObject = TableDataMgr::GetSingleMapObjectData(int32_t(item.id()));
         if (isObject) objects += int32_t(item.count());
-        int32_t most = item.id() == DirectModificationDataID::Gem                    ? First(row->gem)
-                       : item.id() == DirectModificationDataID::EvolutionaryMaterial ? First(row->evolvingGem)
+        int32_t most = item.id() == DirectModificationDataID::Gem                    ? first(row->gem)
+                       : item.id() == DirectModificationDataID::EvolutionaryMaterial ? first(row->evolvingGem)
                                                                                      : 0;
         if (!isObject && int32_t(item.count()) > most) return refused;
     }
-    if (objects > First(row->itemNum)) return refused;
+    if (objects > first(row->itemNum)) return refused;
     int32_t status = refused;
     WithRaider(visit, [&](Raider& raider) {
         bool isTaken = std::ranges::find(raider.stages, row->id) != raider.stages.end();

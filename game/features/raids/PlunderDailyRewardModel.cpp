@@ -68,10 +68,7 @@ std::vector<CommonRewardData> PlunderDailyRewardModel::GetPlunderStageReward(int
     for (int32_t draws = First(row->itemNum); draws > 0; draws--) {
         if (const MapObjectData* item = row->ItemList.GetOutputResult()) drawn[item->id]++;
     }
-    int32_t material = First(row->evolvingGem);
-    if (material) drawn[DirectModificationDataID::EvolutionaryMaterial] = material;
-    AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_GET_EVOLOV_MAT,
-                                    Format("来自每日掠夺奖励 count = {0}", material));
+    if (int32_t material = First(row->evolvingGem)) drawn[DirectModificationDataID::EvolutionaryMaterial] = material;
     std::vector<CommonRewardData> reward;
     for (const auto& [id, count] : drawn) reward.emplace_back(id, count);
     return reward;
@@ -81,6 +78,9 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
 {
     if (S().reward.IsUnderWay() || StateOf(stage) != PlunderRewardState::WAIT_RECEIVE) return;
     std::vector<CommonRewardData> reward = GetPlunderStageReward(stage);
+    const int32_t material = First(TableDataMgr::GetSinglePlunderRewardData(stage)->evolvingGem);
+    AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_GET_EVOLOV_MAT,
+                                    Format("来自每日掠夺奖励 count = {0}", material));
     Receive_plunder_stage_reward_event event;
     event.set_stage_id(uint32_t(stage));
     for (const CommonRewardData& one : reward) {

@@ -14,6 +14,6 @@ public:
     static int32_t WinCount();
     static PlunderRewardState StateOf(int32_t stage);
     static void Receive(int32_t stage);  // draws the reward at random and gives it once the server agrees
-    static std::vector<CommonRewardData> GetPlunderStageReward(int32_t stage);
+    static std::vector<CommonRewardData> GetPlunderStageReward(int32_t stage);  // each call draws anew
     static engine::Event<>& Event_Changed();
 };
