@@ -81,19 +81,8 @@ void NoviceWelfareContent::OnReceiveButtonClick()
     }
     std::vector<int32_t> days = CheckActivityModel::GetNoviceCanReceiveIndex();
     const int32_t before = CheckActivityModel::NoviceBank();
-    // The popup lists the VIP points of today only, and on the last day the gems of the bank in their place.
-    const int32_t vipScore =
-        CheckActivityModel::NoviceLastDay()
-            ? 0
-            : CheckActivityModel::NoviceList()[size_t(CheckActivityModel::CurrentCheckIndex())]->vipScore;
     CheckActivityModel::ReceiveNoviceWelfare(
-        Alive(this, [this, days, before, vipScore](const std::vector<CommonRewardData>& rewards) {
-            std::vector<ShowObjectData> received;
-            for (const CommonRewardData& reward : rewards) {
-                const bool isVip = reward.rewardID == DirectModificationDataID::VIPExp;
-                const int32_t count = isVip ? vipScore : reward.rewardCount;
-                if (count > 0) received.push_back({.id = reward.rewardID, .count = count});
-            }
+        Alive(this, [this, days, before](const std::vector<CommonRewardData>& rewards) {
             int32_t after = CheckActivityModel::NoviceBank();
             RefreshReceiveNoviceButtonStatus();
             std::vector<NoviceWelfareItem*> items;
@@ -103,7 +92,8 @@ void NoviceWelfareContent::OnReceiveButtonClick()
                 items.back()->PlayCanReceiveAnimation(false);
             }
             CommonObjectMgr::GetObjectCtrl()->ShowUI(
-                received, Alive(this, [this, items, before, after] { PlayReceived(items, before, after); }));
+                ShowObjectData::ConverFromCommonRewardData(rewards),
+                Alive(this, [this, items, before, after] { PlayReceived(items, before, after); }));
             AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_Day,
                                             engine::ToText(CheckActivityModel::CurrentCheckIndex()));
             AnalyticsModel::UserDefineEvent(SelfEvent::NoviceWelfare_ReceiveReward_FromPanel);

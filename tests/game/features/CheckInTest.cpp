@@ -8,6 +8,10 @@
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectItem.h"
+#include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -296,6 +300,20 @@ TEST_F(CheckIns, GiveAPresentOnceThoughTheServerTellsOfNewOnesMeanwhile)
     game.Step(0.2);
     EXPECT_EQ(Model::CheckStageList()[0]->Status(), RewardStatus::CannotReceive);
     EXPECT_EQ(Model::CheckStageList()[1]->Status(), RewardStatus::Received);
+}
+
+TEST_F(CheckIns, NameTheVipPointsOfAllDaysThatAreClaimed)
+{
+    GoTo(2);
+    const int32_t points = PlayerData::VipScore();
+    game.Show("NoviceWelfareUI");
+    game.Tap("NoviceWelfareUI/receiveNoviceButton");
+    game.Step(2);
+    std::vector<std::string> named;
+    for (const GetObjectItem* item : CommonObjectMgr::GetObjectCtrl()->itemList) {
+        if (item->Data().id == DirectModificationDataID::VIPExp) named.push_back(item->count->Text());
+    }
+    EXPECT_EQ(named, std::vector{Format("x{0}", PlayerData::VipScore() - points)});
 }
 
 TEST_F(CheckIns, AreStampedInTheWindow)
