@@ -19,7 +19,7 @@
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
        checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
-       previewItem, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText,
+       previewItems, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText,
        supplementCount)
 
 using Model = CheckActivityModel;
@@ -195,8 +195,12 @@ void CheckActivityPanel::Response_CheckStageRewardButtonClick(const CheckStageIt
 
 void CheckActivityPanel::ShowPreview(const CheckStageItem& item, const CheckStageGameData& stage)
 {
-    if (stage.Reward().empty()) return;
-    previewItem->SetData(stage.Reward()[0]);
+    const std::vector<CommonRewardData>& rewards = stage.Reward();
+    if (rewards.empty()) return;
+    for (size_t i = 0; i < previewItems.size(); i++) {
+        previewItems[i]->node->SetActive(i < rewards.size());
+        if (i < rewards.size()) previewItems[i]->SetData(rewards[i]);
+    }
     Anchored.x.set(*stageRewardPreview, Anchored.x.get(*item.node));
     Tweens::Kill(stageRewardPreview);
     stageRewardPreview->SetActive(true);
