@@ -102,11 +102,12 @@ bool CheckTrophies(const LeagueBaseData& league)
 }
 
 // Called when the leader has accepted an applicant. He no longer applies: he has joined this alliance, or was already
-// in another one. The alliance's memberCount changes only with its next data.
+// in another one.
 void RemoveApplicant(int32_t applicant, const google::protobuf::RepeatedPtrField<Alliance_user_data>& members)
 {
     std::erase_if(S().applicants, [&](const LeaguePlayerData& one) { return one.userID == applicant; });
     SetMembers(members);
+    S().baseData->memberCount = members.size();
     AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_ACCEPT_COUNT);
     S().agreed.Raise();
 }

@@ -74,6 +74,7 @@ void LeagueUICtrl::OnCreate()
     LeagueModel::Event_ModifyLeagueSuccess().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_LeagueUpgrade().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_KickoutPlayer().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
+    LeagueModel::Event_AgreeApply().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_RefreshLeague().Add(this, &LeagueUICtrl::RefreshUI);
     NetMgr::OnDisconnected().Add(this, [this] { delayedWelcome = 0; });
 }

@@ -201,12 +201,11 @@ TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
     Wait(70);
     ASSERT_FALSE(LeagueModel::ApplyList().empty());
     size_t members = LeagueModel::MemberList().size();
-    const int32_t count = LeagueModel::BaseData()->memberCount;
     int32_t newcomer = LeagueModel::ApplyList()[0].userID;
     LeagueModel::AgreeApply(newcomer);
     Step(0.1);
     EXPECT_EQ(LeagueModel::MemberList().size(), members + 1);
-    EXPECT_EQ(LeagueModel::BaseData()->memberCount, count) << "the number changes with the alliance's data";
+    EXPECT_TRUE(Text("LeagueUI/memberCountText").starts_with(Format("{0}/", members + 1)));
 
     const auto me = uint32_t(PlayerData::UserID());
     Get_more_info_event card;
