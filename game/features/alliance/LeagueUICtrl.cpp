@@ -15,6 +15,8 @@
 #include "game/features/alliance/RecommendLeaguePanel.h"
 #include "game/features/alliance/SearchLeaguePanel.h"
 #include "game/features/boss-war/LeagueBossPanel.h"
+#include "game/features/boss-war/LeagueBossReadyModel.h"
+#include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/PageTab.h"
 #include "game/ui/dialogs/DescribeUI.h"
@@ -76,6 +78,10 @@ void LeagueUICtrl::OnCreate()
     LeagueModel::Event_KickoutPlayer().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_AgreeApply().Add(this, &LeagueUICtrl::RefreshLeagueBaseInfo);
     LeagueModel::Event_RefreshLeague().Add(this, &LeagueUICtrl::RefreshUI);
+    for (auto* news : {&LeagueBossUIModel::Event_NewDataCome(), &LeagueModel::Event_RefreshApplyList(),
+                       &LeagueModel::Event_AgreeApply(), &LeagueModel::Event_RefuseApply()}) {
+        news->Add(this, &LeagueUICtrl::RefreshTabMarks);
+    }
     NetMgr::OnDisconnected().Add(this, [this] { delayedWelcome = 0; });
 }
 
@@ -135,6 +141,7 @@ void LeagueUICtrl::RefreshNotJoined()
 void LeagueUICtrl::RefreshJoined()
 {
     for (size_t i = 0; i < joinedTab.size(); i++) joinedTab[i]->SetSelected(JoinedLabel(i) == joinedLabel);
+    RefreshTabMarks();
     announcement->SetActive(joinedLabel == JoinedLabel::Member || joinedLabel == JoinedLabel::Technology);
     memberPanel->node->SetActive(joinedLabel == JoinedLabel::Member);
     technologyPanel->node->SetActive(joinedLabel == JoinedLabel::Technology);
@@ -144,6 +151,16 @@ void LeagueUICtrl::RefreshJoined()
     if (joinedLabel == JoinedLabel::Technology) technologyPanel->ShowUI();
     if (joinedLabel == JoinedLabel::Shop) shopPanel->ShowUI();
     if (joinedLabel == JoinedLabel::Boss) bossPanel->ShowUI();
+}
+
+// The main screen's button has one mark for both applicants and bosses.
+void LeagueUICtrl::RefreshTabMarks()
+{
+    joinedTab[size_t(JoinedLabel::Member)]->redPoint->SetActive(!LeagueModel::ApplyList().empty());
+    const auto& bosses = LeagueBossUIModel::AllLeagueBossItemDataList();
+    const bool canAttack = std::ranges::count(bosses, BossState::Attacking, &LeagueBossItemData::state) > 0;
+    const bool isFree = LeagueBossReadyModel::GetCostDiamondCount() == 0;
+    joinedTab[size_t(JoinedLabel::Boss)]->redPoint->SetActive(canAttack && isFree);
 }
 
 void LeagueUICtrl::RefreshLeagueBaseInfo()

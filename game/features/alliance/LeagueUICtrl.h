@@ -30,6 +30,7 @@ private:
     void CloseDialogs();
     void RefreshNotJoined();
     void RefreshJoined();
+    void RefreshTabMarks();
     void RefreshLeagueBaseInfo();
     void Welcome(int32_t text);
 

@@ -465,6 +465,7 @@ TEST_F(Alliance, PicturesOfAllPages)
     Found();
     Picture("League_welcome");
     Tap("LeagueUI/confirmButton");
+    EXPECT_TRUE(Visible("LeagueUI/joinedTab_3/redPoint")) << "nothing tells of the free attack";
     Picture("League_members");
     Tap("LeagueUI/applyListButton");
     Picture("League_applicants");
