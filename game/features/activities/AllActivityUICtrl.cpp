@@ -65,7 +65,8 @@ void AllActivityUICtrl::RefreshTabs()
     tab(ContentType::CheckActivity)->SetTitle(CheckActivityModel::IsNovice() ? gifts : checkIn);
     tab(ContentType::CheckActivity)->redPoint->SetActive(CheckActivityModel::CheckableRewardCount() > 0);
     bool isListOpen = activityTaskContent->node->IsActive();
-    tab(ContentType::ActivityTask)->redPoint->SetActive(!isListOpen && ActivityTaskUIModel::HaveActivity());
+    bool isNews = ActivityTaskUIModel::HaveActivity() || ActivityTaskUIModel::GetActivityShowMount() > 0;
+    tab(ContentType::ActivityTask)->redPoint->SetActive(!isListOpen && isNews);
     tab(ContentType::ChapterChest)->redPoint->SetActive(ChapterChestModel::HasUnlockableChest());
     tab(ContentType::ConsumptionActivity)->redPoint->SetActive(ActivityTaskUIModel::ShowLottryRedDot());
 }

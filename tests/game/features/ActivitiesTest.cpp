@@ -279,6 +279,10 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     game.Tap("AllActivityUI/closeButton");
     game.Show("AllActivityUI");
     EXPECT_EQ(Model::GetActivityShowMount(), 1) << "only the offer on display counts as seen";
+    game.Tap("AllActivityUI/checkTab");
+    EXPECT_TRUE(game.Visible("AllActivityUI/taskTab/redPoint")) << "nothing leads to the other offer";
+    game.Tap("AllActivityUI/taskTab");
+    EXPECT_FALSE(game.Visible("AllActivityUI/taskTab/redPoint"));
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第一");
     EXPECT_EQ(game.Text("AllActivityUI/rechargeProgressText"), "0/2");
     EXPECT_EQ(game.Text("AllActivityUI/discountedPricesText"), "25%");
