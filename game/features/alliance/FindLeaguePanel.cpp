@@ -20,6 +20,7 @@ void FindLeaguePanel::Listen(LeagueItem& row)
 
 void FindLeaguePanel::SayThatLeagueHasChanged()
 {
+    if (!node->IsActiveInTree()) return;  // the player has gone on meanwhile
     auto* notice = UIMgr::ShowUI<AbnormalInfoUI>(UIDef::AbnormalInfoUI);
     if (notice) notice->SetCallback(Alive(this, [this] { FindOthers(); }));
 }

@@ -22,6 +22,7 @@
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
+#include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -469,14 +470,15 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
 {
     Alliance_data_event event;
     event.set_alliance_id(uint32_t(leagueId));
-    auto answered = [](const Alliance_data_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes) return;
+    auto answered = [asker = UIMgr::CurrentUI()](const Alliance_data_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes || UIMgr::CurrentUI() != asker) return;  // the player may have gone on meanwhile
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             LeagueDetailUICtrl::Open(reply.data());
         } else {
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
         }
     };
+    S().otherLeague.Forget();
     S().otherLeague.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 

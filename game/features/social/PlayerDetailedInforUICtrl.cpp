@@ -28,10 +28,12 @@ static constexpr std::string_view Default_League_Name = "----";
 
 bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, bool canChallenge)
 {
-    auto answered = [canChallenge](const OtherPlayersModel::Card* player) {
+    auto answered = [canChallenge, asker = UIMgr::CurrentUI()](const OtherPlayersModel::Card* player) {
+        const bool isAwaited = UIMgr::CurrentUI() == asker;  // the player may have gone on meanwhile
         if (canChallenge && !PlunderArenaUIModel::CanBeginDuel()) return;
         if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // the card replaces the bubble
-        auto* card = player ? UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI) : nullptr;
+        auto* card =
+            player && isAwaited ? UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI) : nullptr;
         if (!card) return;
         card->ShowUI(*player);
         card->RefreshButtonShow(!canChallenge, canChallenge);

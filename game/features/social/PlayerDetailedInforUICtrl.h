@@ -15,9 +15,9 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    // Requests a player's data, and opens the card when the answer comes, unless another card was requested meanwhile.
-    // Returns false while the same player's data is being requested. canChallenge: the card can challenge the player in
-    // the raid arena, and opens only if a duel can begin.
+    // Requests a player's data, and opens the card when the answer comes, unless another card was requested or the top
+    // panel has changed meanwhile. Returns false while the same player's data is being requested. canChallenge: the
+    // card can challenge the player in the raid arena, and opens only if a duel can begin.
     static bool AskFor(int32_t userId, bool canChallenge = false);
 
 private:

@@ -40,6 +40,7 @@ void PlayerMsgUI::Fill(PlayerMsgData player)
 
 void PlayerMsgUI::Close()
 {
+    OtherPlayersModel::ForgetCard();
     msgMask->SetActive(false);
     size.Kill();
     size = Tweens::To(playerMsgImage, Scale, 0, 0.15f);

@@ -38,6 +38,7 @@ void ReportPanelUI::OnReportOkButton()
     auto chosen = std::ranges::find_if(bothToggleList, &engine::Toggle::IsChosen);
     int32_t reason = chosen == bothToggleList.end() ? 0 : int32_t(chosen - bothToggleList.begin());
     auto received = [this, reported = chatData.userId] {
+        if (!UIMgr::IsOpen(Name())) return;       // the player has gone on meanwhile
         if (chatData.userId == reported) Hide();  // the form may be open about another player by now
         auto* tip = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
         if (!tip) return;

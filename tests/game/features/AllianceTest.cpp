@@ -481,6 +481,11 @@ TEST_F(Alliance, PicturesOfAllPages)
     Step(1);
     Picture("League_shop");
     LeagueModel::ClientRequest_OtherLeagueData(905);
+    window->Hide();
+    Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen("LeagueDetailUI")) << "the player has gone on meanwhile";
+    Show("LeagueUI");
+    LeagueModel::ClientRequest_OtherLeagueData(905);
     Step(1);
     EXPECT_TRUE(UIMgr::IsOpen("LeagueDetailUI"));
     Picture("League_other");

@@ -163,7 +163,7 @@ TEST_F(Leaderboard, ATapOnAnAvatarLeadsToTheCardAndToTheReport)
     driver->Tap(engine::Vec2(1300, 20));  // closes the bubble before the card has come
     Step(1);
     EXPECT_FALSE(Visible("PlayerMsgUI"));
-    Tap("PlayerDetailedInforUI/confirmButton");
+    EXPECT_FALSE(Visible("PlayerDetailedInforUI")) << "the player has gone on meanwhile";
 
     Tap("LeaderboardUI/scrollComponent/avatarButton");
     Tap("PlayerMsgUI/reportButton");
