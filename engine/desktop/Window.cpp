@@ -162,11 +162,19 @@ std::unique_ptr<Window> Window::OpenAsLeft(const std::string& title)
     return window;
 }
 
+void Window::SwitchFullScreen()
+{
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) {
+        SDL_SetWindowFullscreen(window, 0);
+        if (isMaximised) SDL_MaximizeWindow(window);
+    } else {
+        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+    }
+}
+
 void Window::StoreShape() const
 {
-    const uint32_t flags = SDL_GetWindowFlags(window);
-    if (flags & SDL_WINDOW_MINIMIZED) return;  // SDL does not tell whether the window was maximised before
-    const bool isMaximised = flags & SDL_WINDOW_MAXIMIZED;
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) return;  // the next window opens as this one did
     Settings::Set(maximisedKey, int32_t(isMaximised));
     if (!isMaximised) {  // the size of a maximised window is the screen's
         int width = 0, tall = 0;
@@ -257,6 +265,9 @@ void Window::ReadSize()
     if (width <= 0 || tall <= 0 || pixelsWide <= 0 || pixelsTall <= 0) return;
     pixelsEach = {float(pixelsWide) / float(width), float(pixelsTall) / float(tall)};
     height = float(pixelsTall);
+    // SDL's own flag gets lost when a maximised window is minimised and restored, but then the size does not change.
+    const uint32_t flags = SDL_GetWindowFlags(window);
+    if (!(flags & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MINIMIZED))) isMaximised = flags & SDL_WINDOW_MAXIMIZED;
     Device::Facts& facts = Device::Get();
     facts.screen = {float(pixelsWide), float(pixelsTall)};
     float density = 0;
@@ -363,6 +374,7 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
     while (SDL_PollEvent(&event)) {
         // The graphics card has lost all textures. A new painter sends them again.
         if (event.type == SDL_RENDER_DEVICE_RESET) MakePainter();
+        if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11 && !event.key.repeat) SwitchFullScreen();
         auto translated = Translate(event);
         if (!translated) continue;
         if (translated->kind == InputEvent::Kind::Resized) ReadSize();

@@ -39,6 +39,7 @@ public:
     void SetIcon(const Picture& picture);  // also that of notifications
 
     // Passes on everything that has happened since the last call, the oldest first. Also tells Device about a new size.
+    // F11 switches between the window and the full screen.
     void Poll(const std::function<void(const InputEvent&)>& take);
 
     void Draw();  // what all cameras see
@@ -51,6 +52,7 @@ private:
     void MakePainter();
     void ShowSheet();
     void ReadSize();
+    void SwitchFullScreen();
     void FollowDevice();
     void Notify(const std::string& text) const;
     std::optional<InputEvent> Translate(const SDL_Event& event);
@@ -67,6 +69,7 @@ private:
     std::shared_ptr<const Picture> icon;
     std::optional<Rect> typing;
     bool keptAwake = false;
+    bool isMaximised = false;  // in full screen, whether the window was maximised before
     int64_t polls = 0;
     std::array<std::optional<int64_t>, 10> fingers;  // on a touchscreen: SDL's ids, in the order of our numbers
 };

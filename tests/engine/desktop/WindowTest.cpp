@@ -88,6 +88,24 @@ TEST_F(Windows, OpenInTheSizeInWhichTheyWereLeft)
     EXPECT_EQ(Device::ScreenSize(), (Vec2{900, 500}));
 }
 
+TEST_F(Windows, FillTheScreenWithF11UntilTheNextStart)
+{
+    ScratchFolder settings;
+    Files::SetFolders({.persistent = settings.Path()});
+    auto window = Window::Open("test", {900, 500});
+    window->StoreShape();
+    SDL_Event key{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_F11;
+    SDL_PushEvent(&key);
+    for (int i = 0; i < 2; i++) window->Poll([](const InputEvent&) {});  // the second call reports the new size
+    EXPECT_GT(Device::ScreenSize().x, 900);
+    window->StoreShape();
+    window.reset();
+    window = Window::OpenAsLeft("test");
+    EXPECT_EQ(Device::ScreenSize(), (Vec2{900, 500}));
+}
+
 TEST_F(Windows, CloseWithTheTerminal)
 {
     std::signal(SIGHUP, SIG_DFL);  // the tests may have been started with nohup
