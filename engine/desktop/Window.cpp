@@ -12,6 +12,7 @@
 #include "engine/assets/Settings.h"
 #include "engine/core/Log.h"
 #include "engine/desktop/Device.h"
+#include "engine/desktop/ScreenSaver.h"
 #include "engine/desktop/SdlPainter.h"
 #include "engine/desktop/SoftPainter.h"
 #include "engine/scene/Camera.h"
@@ -386,10 +387,8 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
 void Window::FollowDevice()
 {
     if (polls++ % 30 == 0) Device::RefreshReachability();
-    if (Device::IsKeptAwake() != keptAwake) {
-        keptAwake = !keptAwake;
-        keptAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
-    }
+    const uint32_t flags = SDL_GetWindowFlags(window);
+    KeepAwake(window, Device::IsKeptAwake() && (flags & SDL_WINDOW_INPUT_FOCUS));
     std::optional<Rect> now = Device::Typing();
     if (now == typing) return;
     if (now) {

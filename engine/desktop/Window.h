@@ -68,7 +68,6 @@ private:
     int64_t nextFrame = 0;         // when the next frame is due, in ns of the steady clock
     std::shared_ptr<const Picture> icon;
     std::optional<Rect> typing;
-    bool keptAwake = false;
     bool isMaximised = false;  // in full screen, whether the window was maximised before
     int64_t polls = 0;
     std::array<std::optional<int64_t>, 10> fingers;  // on a touchscreen: SDL's ids, in the order of our numbers
