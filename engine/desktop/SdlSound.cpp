@@ -19,6 +19,8 @@ constexpr double LongClip = 10;    // clips with more seconds are played as Musi
 constexpr double Together = 0.05;  // seconds; copies of a sound that begin closer together are heard as one
 constexpr double Crowded = 0.2;    // seconds; copies that begin closer together share their loudness
 
+std::atomic<bool> isSilenced = false;
+
 int Loudness(float volume) { return int(volume * MIX_MAX_VOLUME); }
 
 SDL_RWops* Open(const SoundClip& clip) { return SDL_RWFromConstMem(clip.bytes.data(), int(clip.bytes.size())); }
@@ -145,6 +147,11 @@ void OpenSound()
         return;
     }
     Mix_AllocateChannels(Channels);
+    Mix_SetPostMix(
+        [](void*, uint8_t* piece, int bytes) {
+            if (isSilenced) std::memset(piece, 0, size_t(bytes));
+        },
+        nullptr);
     SoundDevice::present = &device;
 }
 
@@ -154,5 +161,7 @@ void CloseSound()
     SoundDevice::present = nullptr;
     Mix_CloseAudio();
 }
+
+void SilenceSound(bool on) { isSilenced = on; }
 
 }  // namespace engine

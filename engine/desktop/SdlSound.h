@@ -7,4 +7,7 @@ namespace engine {
 void OpenSound();
 void CloseSound();
 
+// While this is on, nothing is heard, but everything plays on.
+void SilenceSound(bool on);
+
 }  // namespace engine

@@ -14,6 +14,7 @@
 #include "engine/desktop/Device.h"
 #include "engine/desktop/ScreenSaver.h"
 #include "engine/desktop/SdlPainter.h"
+#include "engine/desktop/SdlSound.h"
 #include "engine/desktop/SoftPainter.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/Font.h"
@@ -389,6 +390,7 @@ void Window::FollowDevice()
     if (polls++ % 30 == 0) Device::RefreshReachability();
     const uint32_t flags = SDL_GetWindowFlags(window);
     KeepAwake(window, Device::IsKeptAwake() && (flags & SDL_WINDOW_INPUT_FOCUS));
+    SilenceSound(flags & SDL_WINDOW_MINIMIZED);
     std::optional<Rect> now = Device::Typing();
     if (now == typing) return;
     if (now) {

@@ -45,6 +45,28 @@ TEST_F(SdlSoundTest, EffectsAndMusicReachTheDevice)
     }
 }
 
+TEST_F(SdlSoundTest, ASilencedDevicePlaysOnUnheard)
+{
+    ScratchFolder folder;
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
+    SilenceSound(true);
+    OpenSound();
+    Voice music;
+    music.SetClip(SoundClip::Find("sfx_bgm"));
+    music.Play();
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    auto played = [&] { return Files::Read(folder.Path("played")).value_or(""); };
+    auto isHeard = [&] { return played().find_first_not_of('\0') != std::string::npos; };
+    while (played().size() < 100'000 && std::chrono::steady_clock::now() < end) {
+    }
+    EXPECT_FALSE(isHeard());
+    SilenceSound(false);
+    while (!isHeard() && std::chrono::steady_clock::now() < end) {
+    }
+    EXPECT_TRUE(isHeard());
+}
+
 TEST_F(SdlSoundTest, ARepeatedEffectIsPlayedInFull)
 {
     ScratchFolder folder;
