@@ -129,6 +129,8 @@ static void WatchOtherEnds()
 std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
 {
     const bool hasCard = HasCard();  // first, because its child process could not share a display that is already open
+    // Under this name the desktop lists what keeps the screen awake and what plays sound.
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     if (!HasDisplay()) {
         Log::Error("No window can be opened, for there is no display");
         return nullptr;
