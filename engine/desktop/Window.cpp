@@ -135,6 +135,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
         Log::Error("No window can be opened, for there is no display");
         return nullptr;
     }
+    // Otherwise KDE would switch off the effects of the whole desktop while the window is open.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     size = FitOnScreen(size);
     constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
     SDL_Window* window = SDL_CreateWindow(title.c_str(), anywhere, anywhere, int(size.x), int(size.y),
