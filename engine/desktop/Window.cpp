@@ -102,11 +102,14 @@ static bool HasDisplay()
     return false;
 }
 
-static Vec2 FitOnScreen(Vec2 size)
+static Vec2 FitOnScreen(Vec2 wanted)
 {
     constexpr float titleBar = 40;
+    Vec2 size = wanted == Vec2{} ? Vec2{1334, 750} : wanted;
     SDL_Rect room;
     if (SDL_GetDisplayUsableBounds(0, &room) != 0) return size;
+    // X11 does not enlarge the windows on a screen of high resolution.
+    if (wanted == Vec2{}) size = size * std::max(float(room.h) / 1080, 1.0f);
     return size * std::min({1.0f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
 }
 
@@ -162,8 +165,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
 
 std::unique_ptr<Window> Window::OpenAsLeft(const std::string& title)
 {
-    const Vec2 size{Settings::GetFloat(widthKey, usualSize.x), Settings::GetFloat(heightKey, usualSize.y)};
-    auto window = Open(title, size);
+    auto window = Open(title, {Settings::GetFloat(widthKey), Settings::GetFloat(heightKey)});
     if (window && Settings::GetInt(maximisedKey)) SDL_MaximizeWindow(window->window);
     return window;
 }

@@ -22,11 +22,9 @@ struct Sheet;
 // The game's window on the desktop.
 class Window {
 public:
-    static constexpr Vec2 usualSize{1334, 750};
-
-    // Opens a window of that size, or a smaller one if that does not fit on the screen. Null when no window can be
-    // opened, for example without a display; the log says why.
-    static std::unique_ptr<Window> Open(const std::string& title, Vec2 size = usualSize);
+    // Opens a window of that size, or a smaller one if that does not fit on the screen. Without a size, the screen
+    // decides. Null when no window can be opened, for example without a display; the log says why.
+    static std::unique_ptr<Window> Open(const std::string& title, Vec2 size = {});
 
     // Opens the window as it was when StoreShape was last called, perhaps in an earlier run of the program.
     static std::unique_ptr<Window> OpenAsLeft(const std::string& title);
