@@ -11,11 +11,13 @@
 #include "engine/assets/Picture.h"
 #include "engine/assets/Settings.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "engine/desktop/ScreenSaver.h"
 #include "engine/desktop/SdlPainter.h"
 #include "engine/desktop/SdlSound.h"
 #include "engine/desktop/SoftPainter.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/Font.h"
 
@@ -56,8 +58,9 @@ bool HasCard()
     return asking < 0 || (waitpid(asking, &result, 0) == asking && result == 0);
 }
 
-Key KeyOf(SDL_Keycode code)
+Key KeyOf(const SDL_Keysym& pressed)
 {
+    const SDL_Keycode code = pressed.sym;
     if (code >= SDLK_a && code <= SDLK_z) return Key(int(Key::A) + code - SDLK_a);
     if (code >= SDLK_0 && code <= SDLK_9) return Key(int(Key::Digit0) + code - SDLK_0);
     if (code >= SDLK_F1 && code <= SDLK_F12) return Key(int(Key::F1) + code - SDLK_F1);
@@ -83,7 +86,9 @@ Key KeyOf(SDL_Keycode code)
     for (const auto& other : others) {
         if (other.code == code) return other.key;
     }
-    return Key::None;
+    // With Cyrillic or Greek letters, for example, Control+C is the key that has the C on other keyboards.
+    const bool isForeign = code > 127 && pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z;
+    return isForeign ? Key(int(Key::A) + pressed.scancode - SDL_SCANCODE_A) : Key::None;
 }
 
 }  // namespace
@@ -334,11 +339,14 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event)
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             to.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp;
-            to.key = KeyOf(event.key.keysym.sym);
+            to.key = KeyOf(event.key.keysym);
             to.repeated = event.key.repeat != 0;
             if (to.key == Key::None) return {};
             return to;
         case SDL_TEXTINPUT:
+            // Control with a Cyrillic or Greek letter also arrives as text.
+            if (Input::IsHeld(Key::Control) && (event.text.text[0] & 0x80) && text::Length(event.text.text) == 1)
+                return {};
             to.kind = Kind::Text;
             to.text = event.text.text;
             return to;

@@ -37,6 +37,9 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     SDL_Event key{};
     key.type = SDL_KEYDOWN;
     key.key.keysym.sym = SDLK_q;
+    SDL_Event cyrillic{};
+    cyrillic.type = SDL_KEYDOWN;
+    cyrillic.key.keysym = {.scancode = SDL_SCANCODE_C, .sym = 0x441};
     SDL_Event unknown{};
     unknown.type = SDL_KEYDOWN;
     unknown.key.keysym.sym = SDLK_MEDIASELECT;
@@ -45,18 +48,19 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     SDL_strlcpy(text.text.text, "龙", sizeof(text.text.text));
     SDL_Event close{};
     close.type = SDL_QUIT;
-    for (SDL_Event* event : {&press, &key, &unknown, &text, &close}) SDL_PushEvent(event);
+    for (SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &close}) SDL_PushEvent(event);
 
     std::vector<InputEvent> events;
     window->Poll([&](const InputEvent& event) { events.push_back(event); });
     using Kind = InputEvent::Kind;
-    ASSERT_EQ(events.size(), 4u);
+    ASSERT_EQ(events.size(), 5u);
     EXPECT_EQ(events[0].kind, Kind::PointerDown);
     EXPECT_EQ(events[0].button, 2);
     EXPECT_EQ(events[0].place, (Vec2{100, 350}));
     EXPECT_EQ(events[1].key, Key::Q);
-    EXPECT_EQ(events[2].text, "龙");
-    EXPECT_EQ(events[3].kind, Kind::Close);
+    EXPECT_EQ(events[2].key, Key::C);
+    EXPECT_EQ(events[3].text, "龙");
+    EXPECT_EQ(events[4].kind, Kind::Close);
 }
 
 TEST_F(Windows, GiveEachFingerTheSmallestFreeNumber)
