@@ -58,6 +58,14 @@ bool HasCard()
     return asking < 0 || (waitpid(asking, &result, 0) == asking && result == 0);
 }
 
+// The text that SDL has allocated for its caller.
+std::string Take(char* text)
+{
+    std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
 Key KeyOf(const SDL_Keysym& pressed)
 {
     const SDL_Keycode code = pressed.sym;
@@ -162,6 +170,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // Otherwise SDL would report the first finger as a mouse, too.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    // Otherwise SDL would cut what an input method shows after ten Chinese characters.
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
     // In a smaller window letters would be too small to read.
     SDL_SetWindowMinimumSize(window, 800, 360);
     WatchOtherEnds();
@@ -209,12 +219,7 @@ Window::Window(SDL_Window* window, SDL_Renderer* renderer) : window(window), ren
     MakePainter();
     ReadSize();
     Device::SetServices({[](const std::string& address) { SDL_OpenURL(address.c_str()); },
-                         [] {
-                             char* text = SDL_GetClipboardText();
-                             std::string copy = text ? text : "";
-                             SDL_free(text);
-                             return copy;
-                         },
+                         [] { return Take(SDL_GetClipboardText()); },
                          [](const std::string& text) { SDL_SetClipboardText(text.c_str()); },
                          [this](const std::string& text) { Notify(text); }});
     SDL_StopTextInput();
@@ -353,6 +358,10 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event)
         case SDL_TEXTEDITING:
             to.kind = Kind::Composition;
             to.text = event.edit.text;
+            return to;
+        case SDL_TEXTEDITING_EXT:
+            to.kind = Kind::Composition;
+            to.text = Take(event.editExt.text);
             return to;
         case SDL_QUIT:
             to.kind = Kind::Close;

@@ -46,21 +46,26 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     SDL_Event text{};
     text.type = SDL_TEXTINPUT;
     SDL_strlcpy(text.text.text, "龙", sizeof(text.text.text));
+    SDL_Event composition{};  // of more than the 31 bytes that a usual event has room for
+    composition.type = SDL_TEXTEDITING_EXT;
+    composition.editExt.text = SDL_strdup("一条小龙在岛上合成三个蛋");
     SDL_Event close{};
     close.type = SDL_QUIT;
-    for (SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &close}) SDL_PushEvent(event);
+    for (SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &composition, &close}) SDL_PushEvent(event);
 
     std::vector<InputEvent> events;
     window->Poll([&](const InputEvent& event) { events.push_back(event); });
     using Kind = InputEvent::Kind;
-    ASSERT_EQ(events.size(), 5u);
+    ASSERT_EQ(events.size(), 6u);
     EXPECT_EQ(events[0].kind, Kind::PointerDown);
     EXPECT_EQ(events[0].button, 2);
     EXPECT_EQ(events[0].place, (Vec2{100, 350}));
     EXPECT_EQ(events[1].key, Key::Q);
     EXPECT_EQ(events[2].key, Key::C);
     EXPECT_EQ(events[3].text, "龙");
-    EXPECT_EQ(events[4].kind, Kind::Close);
+    EXPECT_EQ(events[4].kind, Kind::Composition);
+    EXPECT_EQ(events[4].text, "一条小龙在岛上合成三个蛋");
+    EXPECT_EQ(events[5].kind, Kind::Close);
 }
 
 TEST_F(Windows, GiveEachFingerTheSmallestFreeNumber)
