@@ -321,6 +321,10 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event)
             to.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp;
             to.button = event.button.button == SDL_BUTTON_RIGHT ? 2 : event.button.button == SDL_BUTTON_MIDDLE ? 3 : 1;
             to.place = Place(event.button.x, event.button.y);
+            if (to.button == 3 && to.kind == Kind::PointerDown && typing && typing->Contains(to.place)) {
+                to.kind = Kind::Text;
+                to.text = Take(SDL_GetPrimarySelectionText());
+            }
             return to;
         case SDL_MOUSEMOTION:
             to.kind = Kind::PointerMove;
