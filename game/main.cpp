@@ -106,6 +106,7 @@ int PlayInWindow(const Options& options)
         Window::ShowError("Dragon Isle", "龙岛已经打开了。\nDragon Isle is already running.");
         return 1;
     }
+    if (isPlayed && !options.debug) Log::SetConsole(true, LogLevel::Warning);
     if (options.panel) std::signal(SIGSEGV, ExplainCrash);
     Sprites::EnableDecodeAhead();
     Begin(options);

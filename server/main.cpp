@@ -10,6 +10,7 @@
 #include "engine/assets/Files.h"
 #include "engine/core/Date.h"
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/desktop/Options.h"
 #include "game/core/ResMgr.h"
@@ -34,6 +35,7 @@ int main(int count, char** words)
         return word ? uint16_t(engine::text::ToInt(*word).value_or(otherwise)) : otherwise;
     };
     engine::Game state;
+    engine::Log::SetConsole(true, engine::LogLevel::Warning);
     ResMgr::Init();
     // Load the tables on this thread, because the sockets' thread may only read them.
     TableDataMgr::LoadAllData();

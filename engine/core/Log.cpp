@@ -13,6 +13,7 @@ namespace {
 // These are global and not PerGame, because other threads write lines too, and so does code between two games.
 std::mutex outputLock;
 bool console = true;
+LogLevel leastOnConsole = LogLevel::Log;
 bool keeping = false;
 std::vector<LogLine> kept;
 
@@ -33,7 +34,7 @@ void Print(LogLevel level, std::string_view text, std::string_view calls)
     // the same.
     calls = level == LogLevel::Exception ? calls.substr(0, calls.find("engine::Guard")) : "";
     calls = calls.substr(0, calls.rfind('\n') + 1);  // without the beginning of Guard's own line
-    if (console) {
+    if (console && level >= leastOnConsole) {
         std::fprintf(stderr, "%s%.*s\n", prefixes[int(level)], int(text.size()), text.data());
         std::fprintf(stderr, "%.*s", int(calls.size()), calls.data());
     }
@@ -86,10 +87,11 @@ void Log::SetHook(Hook next)
     std::swap(hook, next);
 }
 
-void Log::SetConsole(bool on)
+void Log::SetConsole(bool on, LogLevel least)
 {
     std::lock_guard guard(outputLock);
     console = on;
+    leastOnConsole = least;
 }
 
 bool Log::Heard()

@@ -32,7 +32,8 @@ public:
     // Replaces the hook; an empty one removes it, and so does the end of the game. Waits until no thread is inside the
     // old hook, so a hook must not call this.
     static void SetHook(Hook hook);
-    static void SetConsole(bool on);  // tests keep the console quiet
+    // Whether the console shows the log, and from which level on. Tests keep the console quiet.
+    static void SetConsole(bool on, LogLevel least = LogLevel::Log);
 
     // False if a line written now would go nowhere, so that the caller need not build its text.
     static bool Heard();
