@@ -214,6 +214,7 @@ bool InputField::Accepts(char32_t letter) const
 
 void InputField::Insert(std::string_view typed)
 {
+    if (typed.empty()) return;  // an empty clipboard replaces nothing
     std::string before = text;
     if (std::exchange(marked, false)) {
         text.clear();
