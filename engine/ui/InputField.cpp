@@ -20,6 +20,7 @@ namespace {
 
 struct State {
     Ref<InputField> focused;
+    double clickedAt = -1;  // when the player last clicked on a field, in real time
 };
 PerGame<State> S;
 
@@ -31,6 +32,23 @@ Rect OnScreen(const Node& node)
     Rect own = node.area->Local();
     return Rect::Between(camera->WorldToScreen(node.ToWorld(own.Min())),
                          camera->WorldToScreen(node.ToWorld(own.Max())));
+}
+
+// The number of letters before a point, up to the end of the line that the point is on.
+size_t LettersBefore(Label& text, Vec2 point)
+{
+    constexpr float descent = 7;  // how far letters reach below their baseline
+    const auto& letters = text.Letters();
+    size_t count = 0;
+    while (text.wrap && count < letters.size() && letters[count].baseline - descent > point.y) count++;
+    for (const size_t first = count; count < letters.size(); count++) {
+        const Label::Letter& letter = letters[count];
+        const bool endsLine = count + 1 < letters.size() && letters[count + 1].baseline != letter.baseline;
+        const bool isBlank = !letter.texture;
+        if (letter.baseline != letters[first].baseline || (endsLine && isBlank)) break;
+        if ((letter.corners[0].place.x + letter.corners[2].place.x) / 2 > point.x) break;
+    }
+    return count;
 }
 
 constexpr Color ink = Color::Hex(0x6B4630), faint = Color::Hex(0x6B4630, 0.5f);
@@ -120,9 +138,20 @@ bool InputField::Takes(Pointer::Kind kind) const
 
 void InputField::OnPointer(const Pointer& pointer)
 {
-    if (pointer.kind != Pointer::Kind::Click) return;
-    marked = false;
-    IsFocused() ? Show() : Focus();
+    constexpr double doubleClick = 0.4;  // the longest pause in seconds
+    // While an input method is at work, the caret stays where the word will be inserted.
+    if (pointer.kind != Pointer::Kind::Click || !composition.empty()) return;
+    const Vec3 place = shownText->node->ToLocal(pointer.camera->ScreenToWorld(pointer.place));
+    size_t before = LettersBefore(*shownText, place.XY());
+    if (lines && IsFocused() && before > caret) before--;  // the caret is a letter, too
+    marked = IsFocused() && !text.empty() && Time::RealTime() < S().clickedAt + doubleClick;
+    S().clickedAt = Time::RealTime();
+    if (!IsFocused()) {
+        Focus();
+        shownText->node->area->SetOffsets({}, {});  // Focus has moved the text to its end
+    }
+    caret = std::min(before, text::Length(text));
+    Show();
 }
 
 // ---- keys
@@ -249,9 +278,13 @@ void InputField::Show()
     bool empty = seen.empty() && composition.empty() && !(lines && IsFocused());
     if (lines && IsFocused()) before += "│";  // the caret is a letter here, so it follows the line breaks
     shownText->SetColor(empty ? faint : ink);
-    shownText->SetText(RichText::Escape(before));
+    // A blank before each line break gives every line at least one letter, by which a click can find the line.
+    auto show = [this](const std::string& all) {
+        shownText->SetText(RichText::Escape(text::Replace(all, "\n", " \n")));
+    };
+    show(before);
     Vec2 written = shownText->PreferredSize();  // size of the text before the caret
-    shownText->SetText(RichText::Escape(empty ? placeholder : before + text::Substring(seen, caret)));
+    show(empty ? placeholder : before + text::Substring(seen, caret));
     ShowCaret(written);
     caretLine->node->SetActive(IsFocused() && !lines && !marked);
     mark->node->SetActive(marked);
@@ -259,22 +292,27 @@ void InputField::Show()
 }
 
 // While the player writes, a text that is too long for the field does not shrink. Instead, its rectangle becomes as
-// large as the text, and moves so that the caret stays visible.
+// large as the text, and moves as little as needed to keep the caret visible.
 void InputField::ShowCaret(Vec2 written)
 {
     constexpr float caretRoom = 3;  // the width of the caret and a gap behind it
+    constexpr float lineHeight = 30;
     caretLine->node->area->SetAnchored({written.x + 1, 0});
     Area& words = *shownText->node->area;
+    const float wasLeft = -words.OffsetMin().x, wasUp = words.OffsetMax().y;
     words.SetOffsets({}, {});
     if (!IsFocused()) return;
     Vec2 room = words.Size(), whole = shownText->PreferredSize();
     if (lines) {
-        const float up = std::max(written.y - room.y, 0.f), excess = std::max(whole.y - room.y, 0.f);
-        words.SetOffsets({0, up - excess}, {0, up});
+        const float excess = std::max(whole.y - room.y, 0.f);
+        const float up = std::min(std::max(wasUp, written.y - room.y), written.y - lineHeight);
+        const float shift = std::clamp(up, 0.f, excess);
+        words.SetOffsets({0, shift - excess}, {0, shift});
     } else {
-        const float left = std::max(written.x + caretRoom - room.x, 0.f);
         const float excess = std::max(whole.x + caretRoom - room.x, 0.f);
-        words.SetOffsets({-left, 0}, {excess - left, 0});
+        const float left = std::min(std::max(wasLeft, written.x + caretRoom - room.x), written.x);
+        const float shift = std::clamp(left, 0.f, excess);
+        words.SetOffsets({-shift, 0}, {excess - shift, 0});
     }
 }
 

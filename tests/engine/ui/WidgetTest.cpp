@@ -4,10 +4,12 @@
 #include "engine/desktop/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Area.h"
+#include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
@@ -248,6 +250,61 @@ TEST(Widgets, AFieldCopiesCutsAndPastesTheSelectedText)
     Device::SetClipboard(std::string(64'000, 'x'));
     for (Key key : {Key::A, Key::V}) PressWithControl(game, key);
     EXPECT_EQ(field->node->Parent()->Find("secret")->Get<InputField>()->Text().size(), 1000u);
+}
+
+// A click to the left of a letter of the field, counted from 0 in the text. Line breaks count as letters, too.
+void ClickBefore(TestGame& game, const InputField& field, size_t letter)
+{
+    auto* label = field.node->GetWithin<Label>();
+    const Vec2 corner = label->Letters()[letter].corners[0].place + Vec2{1, 4};
+    game.driver->Tap(Canvas::Of(*field.node)->GetCamera()->WorldToScreen(label->node->ToWorld(Vec3(corner))));
+}
+
+TEST(Widgets, AClickPutsTheCaretIntoTheText)
+{
+    TestGame game;
+    Templates::Read(
+        "panel Typing\n  input line 0 200 300 60\n  input secret 0 100 300 60 hidden=true\n"
+        "  input letter 0 0 300 120 lines=true\n",
+        "test");
+    Node* panel = game.Show("Typing");
+    const std::string address = "a.long.address.of.mine@some-provider-of-mail.example.com";
+    const struct {
+        const char* field;
+        std::string text;
+        size_t letter;
+    } cases[] = {{"line", "an egg", 3},         {"line", "<b>egg", 2},         {"secret", "123456", 4},
+                 {"letter", "one\n\nthree", 4}, {"letter", "one\n\nthree", 6}, {"letter", "one\n\nthree", 3}};
+    for (const auto& [name, text, letter] : cases) {
+        auto* field = panel->Find(name)->Get<InputField>();
+        for (bool isFocused : {false, true}) {
+            field->Leave();
+            field->SetText(text);
+            if (isFocused) field->Focus();
+            ClickBefore(game, *field, letter);
+            game.driver->Type("X");
+            EXPECT_EQ(field->Text(), text.substr(0, letter) + "X" + text.substr(letter)) << name;
+            game.Step(1);  // so that the next click makes no double click
+        }
+    }
+
+    // The beginning of a long text is out of sight while the player writes at its end.
+    auto* field = panel->Find("line")->Get<InputField>();
+    field->SetText(address);
+    field->Focus();
+    for (const char* typed : {"X", "Y"}) {  // the text stays where it is, so the second click hits the same letter
+        ClickBefore(game, *field, address.size() - 5);
+        game.driver->Type(typed);
+        game.driver->Press(Key::Backspace);
+        game.Step(1);
+    }
+    game.driver->Type("Z");
+    EXPECT_EQ(field->Text(), address.substr(0, address.size() - 5) + "Z" + address.substr(address.size() - 5));
+
+    ClickBefore(game, *field, address.size() - 5);
+    ClickBefore(game, *field, address.size() - 5);
+    game.driver->Type("new");
+    EXPECT_EQ(field->Text(), "new") << "a double click should have selected the text";
 }
 
 TEST(Widgets, TheEndOfALongTextStaysVisibleWhileItIsTyped)
