@@ -187,6 +187,13 @@ bool InputField::HandleKey(const InputEvent& event)
         case Key::Escape:
             Leave();
             return true;
+        case Key::Tab: {
+            const auto fields = Canvas::Of(*node)->node->GetAllWithin<InputField>(Node::Hidden::Skip);
+            const size_t own = size_t(std::ranges::find(fields, this) - fields.begin());
+            const size_t step = Input::IsHeld(Key::Shift) ? fields.size() - 1 : 1;
+            fields[(own + step) % fields.size()]->Focus();
+            return true;
+        }
         case Key::Backspace:
         case Key::Delete:
             if (marked) {
