@@ -51,6 +51,18 @@ size_t LettersBefore(Label& text, Vec2 point)
     return count;
 }
 
+// Where an arrow leads from a place in the text: to the next letter or, with Control, to the next beginning of a word.
+size_t Beside(const std::u32string& text, size_t place, Key arrow)
+{
+    const size_t end = arrow == Key::Left ? 0 : text.size();
+    auto isBlank = [&](size_t at) { return text[at] == ' ' || text[at] == '\n'; };
+    while (place != end) {
+        arrow == Key::Left ? place-- : place++;
+        if (!Input::IsHeld(Key::Control) || (place != end && isBlank(place - 1) && !isBlank(place))) break;
+    }
+    return place;
+}
+
 constexpr Color ink = Color::Hex(0x6B4630), faint = Color::Hex(0x6B4630, 0.5f);
 
 }  // namespace
@@ -176,7 +188,9 @@ bool InputField::Handle(const InputEvent& event)
 bool InputField::HandleKey(const InputEvent& event)
 {
     if (!composition.empty()) return true;  // the input method handles the keys until the word is complete
-    size_t length = text::Length(text);
+    std::u32string letters = text::Decode(text);
+    if (hidden) std::ranges::fill(letters, U'●');  // the player sees no words there
+    const size_t length = letters.size();
     switch (event.key) {
         case Key::Enter:
             if (lines) {
@@ -199,16 +213,17 @@ bool InputField::HandleKey(const InputEvent& event)
             if (marked) {
                 SetText("");
             } else if (event.key == Key::Delete) {
-                Erase(caret, 1);
-            } else if (caret > 0) {
-                Erase(--caret, 1);
+                Erase(caret, Beside(letters, caret, Key::Right) - caret);
+            } else {
+                const size_t from = Beside(letters, caret, Key::Left);
+                Erase(from, caret - from);
             }
             break;
         case Key::Left:
-            caret = marked ? 0 : caret - (caret > 0);
+            caret = marked ? 0 : Beside(letters, caret, event.key);
             break;
         case Key::Right:
-            caret = marked ? length : caret + (caret < length);
+            caret = marked ? length : Beside(letters, caret, event.key);
             break;
         case Key::Home:
             caret = 0;
@@ -269,8 +284,9 @@ void InputField::Insert(std::string_view typed)
 
 void InputField::Erase(size_t from, size_t count)
 {
-    if (from >= text::Length(text)) return;
+    if (count == 0) return;
     text = text::Substring(text, 0, from) + text::Substring(text, from + count);
+    caret = from;
     Show();
     changed.Raise(text);
 }
