@@ -21,6 +21,8 @@ namespace {
 struct State {
     Ref<InputField> focused;
     double clickedAt = -1;  // when the player last clicked on a field, in real time
+    // The texts of the focused field before each change, and the places of the caret.
+    std::vector<std::pair<std::string, size_t>> earlier;
 };
 PerGame<State> S;
 
@@ -113,6 +115,7 @@ void InputField::SetText(std::string to)
     if (bytes > 0) to = text::LimitBytes(to, size_t(bytes));
     marked = false;
     if (to == text) return Show();  // the placeholder may have changed
+    if (IsFocused()) S().earlier.emplace_back(text, caret);
     text = std::move(to);
     caret = text::Length(text);
     Show();
@@ -126,6 +129,7 @@ void InputField::Focus()
     if (IsFocused()) return;
     if (InputField* other = Focused()) other->Leave();
     S().focused = this;
+    S().earlier.clear();
     caret = text::Length(text);
     Device::SetTyping(OnScreen(*node));
     Show();
@@ -251,6 +255,12 @@ void InputField::HandleShortcut(Key key)
     } else if ((key == Key::C || key == Key::X) && marked && !hidden) {
         Device::SetClipboard(text);
         if (key == Key::X) SetText("");
+    } else if (key == Key::Z && !S().earlier.empty()) {
+        std::tie(text, caret) = S().earlier.back();
+        S().earlier.pop_back();
+        marked = false;
+        Show();
+        changed.Raise(text);
     }
 }
 
@@ -266,7 +276,7 @@ bool InputField::Accepts(char32_t letter) const
 void InputField::Insert(std::string_view typed)
 {
     if (typed.empty()) return;  // an empty clipboard replaces nothing
-    std::string before = text;
+    const std::pair before{text, caret};
     if (std::exchange(marked, false)) {
         text.clear();
         caret = 0;
@@ -279,12 +289,15 @@ void InputField::Insert(std::string_view typed)
         caret++;
     }
     Show();
-    if (text != before) changed.Raise(text);
+    if (text == before.first) return;
+    S().earlier.push_back(before);
+    changed.Raise(text);
 }
 
 void InputField::Erase(size_t from, size_t count)
 {
     if (count == 0) return;
+    S().earlier.emplace_back(text, caret);
     text = text::Substring(text, 0, from) + text::Substring(text, from + count);
     caret = from;
     Show();

@@ -307,6 +307,31 @@ TEST(Widgets, AClickPutsTheCaretIntoTheText)
     EXPECT_EQ(field->Text(), "new") << "a double click should have selected the text";
 }
 
+TEST(Widgets, KeysLeadThroughWordsAndFieldsAndTakeChangesBack)
+{
+    TestGame game;
+    Templates::Read("panel Typing\n  input name 0 100 300 60\n  input off 0 0 300 60 off\n  input place 0 0 300 60\n",
+                    "test");
+    auto* field = game.Show("Typing")->Find("name")->Get<InputField>();
+    game.Tap("Typing/name");
+    game.driver->Type("two green eggs");
+    for (Key key : {Key::Left, Key::Left, Key::Backspace}) PressWithControl(game, key);
+    EXPECT_EQ(field->Text(), "green eggs");
+    PressWithControl(game, Key::Delete);
+    EXPECT_EQ(field->Text(), "eggs");
+    PressWithControl(game, Key::A);
+    game.driver->Type("by mistake");
+    for (int i = 0; i < 3; i++) PressWithControl(game, Key::Z);
+    EXPECT_EQ(field->Text(), "two green eggs");
+
+    game.driver->Press(Key::Tab);
+    EXPECT_EQ(InputField::Focused()->node->Name(), "place");
+    PressWithControl(game, Key::Z);
+    EXPECT_EQ(field->Text(), "two green eggs");
+    game.driver->Press(Key::Tab);
+    EXPECT_TRUE(field->IsFocused());
+}
+
 TEST(Widgets, TheEndOfALongTextStaysVisibleWhileItIsTyped)
 {
     TestGame game;
