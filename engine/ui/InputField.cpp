@@ -201,10 +201,13 @@ bool InputField::HandleKey(const InputEvent& event)
                 Insert("\n");
                 return true;
             }
-            [[fallthrough]];
-        case Key::Escape:
             Leave();
             return true;
+        case Key::Escape: {
+            const bool hasTyped = !S().earlier.empty();
+            Leave();
+            return hasTyped;  // otherwise the key also closes the window
+        }
         case Key::Tab: {
             const auto fields = Canvas::Of(*node)->node->GetAllWithin<InputField>(Node::Hidden::Skip);
             const size_t own = size_t(std::ranges::find(fields, this) - fields.begin());

@@ -28,6 +28,7 @@ void SearchLeaguePanel::Created()
 void SearchLeaguePanel::ShowUI()
 {
     searchInput->SetText("");
+    searchInput->Focus();
     searchList.clear();
     searchAnim->SetActive(false);
     ShowRows();

@@ -187,6 +187,7 @@ void MonsterHandbookUICtrl::OnChangeNameButtonClick()
     if (!currentOperateObj) return;
     changeNameInputField->SetText(currentOperateObj->monsterName);
     changeName->SetActive(true);
+    changeNameInputField->Focus();
     PlayUIAnimation(monsterChangeName, UIAnimationEnum::Appear);
 }
 

@@ -31,6 +31,7 @@ void ModifyNameUICtrl::OnShow()
     freeButton->node->SetActive(price == 0);
     paidButton->node->SetActive(price != 0);
     inputFiled->SetText("");
+    inputFiled->Focus();
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 

@@ -160,7 +160,6 @@ TEST_F(Alliance, IsFoundByItsName)
 {
     Show("LeagueUI");
     Tap("LeagueUI/notjoinedTab_2");
-    Tap("LeagueUI/searchInput");
     driver->Type("dozing");
     Tap("LeagueUI/searchButton");
     EXPECT_TRUE(Visible("LeagueUI/searchAnim"));

@@ -117,7 +117,6 @@ TEST_F(MonsterRoster, GivesADragonAName)
     game.Tap("MonsterHandbookUI/changeNameButton");
     game.Tap("MonsterHandbookUI/changeNameOKButton");
     EXPECT_TRUE(game.Visible("MonsterHandbookUI/monsterChangeName")) << "an empty name was accepted";
-    game.Tap("MonsterHandbookUI/changeNameInputField");
     game.driver->Type("Ruby");
     game.Tap("MonsterHandbookUI/changeNameOKButton");
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/monsterChangeName"));

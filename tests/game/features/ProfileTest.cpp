@@ -82,7 +82,7 @@ TEST_F(Profile, TheFirstNewNameIsFreeAndOthersCostGems)
 
     for (const char* name : {"b", "c"}) {
         game.Tap("UserInforUI/changeNameButton");
-        Write(name);
+        game.driver->Type(name);
         game.Picture("ModifyNameUI_paid");
         game.Tap("ModifyNameUI/paidButton");
     }
