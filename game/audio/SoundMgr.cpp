@@ -118,6 +118,11 @@ void SoundMgr::PlayBuild() { S().buildSoundPlayer.PlayLoop(GetClip("sfx_build"))
 void SoundMgr::StopBuild() { S().buildSoundPlayer.StopOne(); }
 void SoundMgr::HideWork(bool on) { S().isWorkHidden = on; }
 
+void SoundMgr::Work(std::string_view name)
+{
+    if (!S().isWorkHidden) Once(name);
+}
+
 void SoundMgr::PlayPlunderRankChange(int32_t type)
 {
     switch (type & 0xF) {

@@ -25,11 +25,14 @@ public:
     static void PlayEventChapterAnimation();
     static void PlayCutscenesAnimation() { Music("sfx_comic_bgm", false); }  // for a story in pictures; plays once
 
-    // ---- work: call Play for each dragon that begins, and Stop for each that ends
+    // ---- work on the island. Call PlayCollect and PlayBuild for each dragon that begins, and Stop for each that ends
     static void PlayCollect();
     static void StopCollect();
     static void PlayBuild();
     static void StopBuild();
+    static void PlayDrop() { Work("sfx_collect_and_drop"); }
+    static void PlayBuildFinish() { Work("sfx_build_finish"); }
+    static void PlayProduceItem() { Work("sfx_produce_item"); }
     static void HideWork(bool on);  // work that the player cannot see is not heard
 
     // ---- on the map
@@ -37,12 +40,9 @@ public:
     static void PlayEnemyAppear() { PlaySound("sfx_monster_appear"); }
     static void PlayMerge() { Once("sfx_merge"); }
     static void PlayMergeTotem() { Once("sfx_merge2"); }
-    static void PlayDrop() { Once("sfx_collect_and_drop"); }
     static void PlayClickItem() { Once("sfx_click_item"); }
     static void PlayClickBubble() { Once("sfx_click_bubble"); }
     static void PlaySellAndKill() { Once("sfx_sell_and_kill"); }
-    static void PlayBuildFinish() { Once("sfx_build_finish"); }
-    static void PlayProduceItem() { Once("sfx_produce_item"); }
     static void PlayPurifyingLand() { Once("sfx_purifying_land"); }
     static void PlayCureCompleted() { Once("sfx_cure_completed"); }
     static void PlayUnlockItem() { Once("sfx_unlock_item"); }
@@ -110,5 +110,6 @@ public:
 
 private:
     static void Once(std::string_view name);
+    static void Work(std::string_view name);
     static void Music(std::string_view name, bool fade = true);
 };

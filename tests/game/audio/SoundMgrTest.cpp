@@ -116,6 +116,7 @@ TEST_F(Sounds, WorkIsSilentWhileItIsHiddenAndWhileTimeStandsStill)
     SoundMgr::HideWork(true);
     game.Step(0.1);
     SoundMgr::PlayCollect();
+    SoundMgr::PlayDrop();
     engine::TimeScale::Release(standstill);
     game.Step(0.1);
     EXPECT_EQ(New(), Names{});
