@@ -40,7 +40,7 @@ void QitianleEntrance::Guide()
 Routine QitianleEntrance::LookThere()
 {
     co_await Until([] {
-        return Model::IsShow() && Model::IsOpen() && UIMgr::IsMapInSight() &&
+        return Model::IsShow() && Model::IsOpen() && CameraGestureMgr::IsFree() &&
                !TutorialModel::HasAnyNotCompletedTutorial();
     });
     CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);

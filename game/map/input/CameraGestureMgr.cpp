@@ -14,7 +14,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
-#include "game/map/input/DragObjectMgr.h"
 #include "game/map/input/FingerMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -64,7 +63,7 @@ CameraGestureMgr* CameraGestureMgr::Instance() { return S().instance.Get(); }
 bool CameraGestureMgr::IsFree()
 {
     const bool showsRewards = CommonObjectMgr::GetObjectCtrl()->node->IsActive();
-    return UIMgr::IsMapInSight() && !showsRewards && !DragObjectMgr::StartResponse();
+    return UIMgr::IsMapInSight() && !showsRewards && !FingerMgr::Draging() && !Instance()->IsCameraMoving();
 }
 
 Event<bool()>& CameraGestureMgr::Event_CheckTutorailOver() { return S().checkTutorialOver; }

@@ -19,7 +19,7 @@ public:
     void LateUpdate() override;
 
     static CameraGestureMgr* Instance();
-    // Whether the camera may move to something new: the player sees the map, and holds nothing there.
+    // Whether the camera may move to something new: the player sees the map and drags nothing, and the camera rests.
     static bool IsFree();
 
     // While a handler returns false, fingers cannot move the camera, and it does not scroll at the screen's edges.
