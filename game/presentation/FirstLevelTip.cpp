@@ -1,9 +1,30 @@
 #include "game/presentation/FirstLevelTip.h"
 
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 
 FIELDS(FirstLevelTip, Component, des)
+
+namespace {
+
+// Where words begin to rise over a place on the map. Near the edge of the view, they begin beside the place, because
+// they would end behind the buttons there. `size` is that of the words, in units of the map's canvas.
+Vec3 PlaceBesideButtons(Vec3 place, Vec2 size)
+{
+    constexpr float mapUnit = 0.01f, rise = 80 * mapUnit;
+    constexpr Vec2 buttons{140, 80};  // how far they reach into the screen, in canvas units
+    const CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    const Vec2 view{camera.CameraOrthoHalfWidth(), camera.CameraOrthoHalfHeight()};
+    const Vec2 way = (place - camera.CameraPosition()).XY();
+    if (std::abs(way.x) > view.x || std::abs(way.y) > view.y) return place;  // out of sight
+    const Vec2 room = view - buttons * camera.CanvasUnit() - size * (mapUnit / 2);
+    const float x = std::max(room.x, 0.f);
+    const Vec2 nearest{engine::Clamp(way.x, -x, x), engine::Clamp(way.y, -room.y, room.y - rise)};
+    return place + Vec3(nearest - way);
+}
+
+}  // namespace
 
 void FirstLevelTip::ShowMapTip(const std::string& content, Vec3 position, const Look& look,
                                std::function<void()> callback)
@@ -30,6 +51,7 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
     node->SetParent(fromMap ? CommonObjectMgr::FirstLevel_Higher() : CommonObjectMgr::FirstLevel_ScreenSpace(),
                     Node::Keep::Local);
     node->SetLast();
+    if (fromMap) position = PlaceBesideButtons(position, des->PreferredSize());
     des->node->SetWorldPosition(position);
     tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });
 }
