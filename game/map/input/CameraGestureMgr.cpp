@@ -184,10 +184,17 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
     if (DisableGestureFunction(operation)) return;
     sizeReturn.Kill();
     if (gesture.phase != Gesture::Phase::Ended) {
-        float speed = pinchSpeed * (Input::IsHeld(Key::Shift) ? 10 : 1);
-        ScaleCameraInstant(OrthographicSize() - gesture.pinched * PixelToOrthographicSizeRatio() * speed);
-        MoveCameraInstant(CameraPosition());  // a wider view may reach out of the map's range
-        dragSpeed = draggedNow = {};          // fingers that pinch do not flick the map
+        const float speed = pinchSpeed * (Input::IsHeld(Key::Shift) ? 10 : 1);
+        float size = OrthographicSize() - gesture.pinched * PixelToOrthographicSizeRatio() * speed;
+        Vec3 moved;
+        if (gesture.fingers < 2) {  // the mouse wheel: what is below the pointer stays there
+            size = Clamp(size, minOrthographicSize, maxOrthographicSize);
+            const Vec2 way = gesture.place - gameCamera->PixelSize() / 2;
+            moved = Vec3(way * (OrthographicSize() - size) * 2 / gameCamera->PixelSize().y);
+        }
+        ScaleCameraInstant(size);
+        MoveCameraInstant(CameraPosition() + moved);  // a wider view may reach out of the map's range
+        dragSpeed = draggedNow = {};                  // fingers that pinch do not flick the map
         return;
     }
     float size = Clamp(OrthographicSize(), minOrthographicSize, maxOrthographicSize);

@@ -157,6 +157,28 @@ TEST_F(Fingers, KeepWhatTheyHoldWhileTheWheelTurns)
     }
 }
 
+TEST_F(Fingers, ZoomWithTheWheelToThePointer)
+{
+    const engine::Vec2 pointer = OnScreen({3, 18});
+    const auto seen = [&] { return Camera().gameCamera->ScreenToWorld(pointer); };
+    const engine::Vec3 before = seen();
+    for (float notches : {2, -1, 3}) {
+        game.driver->Wheel(pointer, notches);
+        EXPECT_LT((seen() - before).Length(), 0.01f) << notches;
+    }
+    game.driver->Wheel(pointer, 100);
+    const engine::Vec3 closest = Camera().CameraPosition();
+    game.driver->Wheel(pointer, 1);
+    game.Step(1);
+    EXPECT_EQ(Camera().CameraPosition(), closest) << "the map creeps at the limit";
+
+    Camera().Init(2, {before.x - 9, before.y - 9, 18, 18});
+    for (float notches : {-1, -1, -5, -100}) {
+        game.driver->Wheel(pointer, notches);
+        EXPECT_EQ(Camera().CorrectPosition(Camera().CameraPosition()), Camera().CameraPosition()) << notches;
+    }
+}
+
 TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
 {
     MapObject* object = game.At(0, 19);
@@ -378,10 +400,11 @@ TEST_F(Fingers, EndAPinchThatZoomedInTooFarEvenOverAPanel)
 
 TEST_F(Fingers, ZoomBackInWhileTheViewStillReturnsFromTooFar)
 {
-    Turn(-200);
+    Camera().Init(2, {-40, -5, 80, 10});
+    game.driver->Pinch(Camera().gameCamera->PixelSize() / 2, 700, 100);
     EXPECT_GT(Camera().OrthographicSize(), Camera().maxOrthographicSize);
     game.Step(0.1);
-    Turn(10);
+    Turn(5);
     float size = Camera().OrthographicSize();
     EXPECT_LT(size, Camera().maxOrthographicSize);
     game.Step(1);
