@@ -382,7 +382,6 @@ void TerrainEditorUICtrl::OnFingerUp(FingerMgrOperation, const engine::Gesture&)
 
 void TerrainEditorUICtrl::Update()
 {
-    MoveCameraByKeys();
     if (engine::Input::WentDown(engine::Key::G)) {
         Debug::Log("全部按下了");
         if (++keyDownCount % 4 == 0) SaveAllLeveData();
@@ -404,18 +403,6 @@ void TerrainEditorUICtrl::Update()
     }
     const MapGridGameData* record = layers->At(cell);
     if (record && !drawsBoxes) ShowCell(*record);
-}
-
-void TerrainEditorUICtrl::MoveCameraByKeys() const
-{
-    using engine::Input, engine::Key;
-    constexpr float screensEachSecond = 1.2f;
-    Vec2 way(float(Input::IsHeld(Key::Right)) - float(Input::IsHeld(Key::Left)),
-             float(Input::IsHeld(Key::Up)) - float(Input::IsHeld(Key::Down)));
-    if (way == Vec2() || InputField::Focused()) return;
-    CameraGestureMgr& camera = *CameraGestureMgr::Instance();
-    float step = camera.OrthographicSize() * screensEachSecond * Time::Delta();
-    camera.MoveCameraInstant(camera.CameraPosition() + Vec3(way * step));
 }
 
 void TerrainEditorUICtrl::ShowCell(const MapGridGameData& record)

@@ -68,7 +68,6 @@ private:
     void Press(Point cell, ScriptableTool& tool);
     Point CellUnderPointer() const;
     void ShowCell(const MapGridGameData& record);
-    void MoveCameraByKeys() const;
 
     // ---- the map
     TerrainEditorMap* layers = nullptr;

@@ -212,6 +212,7 @@ void CameraGestureMgr::LateUpdate()
     }
     if (InRaid()) isGliding = false;
     if (isGliding) Glide();
+    FollowKeys();
     const Vec2 screenBefore = std::exchange(screen, gameCamera->PixelSize());
     if (screen != screenBefore && !isCameraMoving) MoveCameraInstant(CameraPosition());
     if (GameConfig::Get().DebugEnabled && Input::IsHeld(Key::Control) && Input::WentDown(Key::K)) {
@@ -226,6 +227,17 @@ void CameraGestureMgr::Glide()
     if (dragSpeed.Length() >= 1) return;
     isGliding = false;
     dragSpeed = {};
+}
+
+// The arrow keys move the map where a finger in the middle of the screen could.
+void CameraGestureMgr::FollowKeys()
+{
+    constexpr float viewsEachSecond = 0.6f;
+    const Vec2 way(float(Input::IsHeld(Key::Right)) - float(Input::IsHeld(Key::Left)),
+                   float(Input::IsHeld(Key::Up)) - float(Input::IsHeld(Key::Down)));
+    if (way == Vec2() || InputField::Focused() || DisableGestureFunction(FingerMgrOperation::OperationMap)) return;
+    if (FingerMgr::ReturnIsTouchOnUGUI(true, gameCamera->PixelSize() / 2)) return;
+    MoveCameraInstant(CameraPosition() + Vec3(way * (2 * OrthographicSize() * viewsEachSecond * Time::Delta())));
 }
 
 void CameraGestureMgr::StopGlide()

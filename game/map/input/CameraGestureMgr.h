@@ -86,6 +86,7 @@ public:
 
 private:
     void Glide();
+    void FollowKeys();
     void StopGlide();
     void ReturnFromOutside();
 

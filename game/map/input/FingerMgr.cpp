@@ -79,9 +79,11 @@ void FingerMgr::Created()
     Gestures::Event_LongPress().Add(this, &FingerMgr::OnLongPress);
 }
 
-bool FingerMgr::ReturnIsTouchOnUGUI(bool isDragging)
+bool FingerMgr::ReturnIsTouchOnUGUI(bool isDragging) { return ReturnIsTouchOnUGUI(isDragging, Input::PointerPlace()); }
+
+bool FingerMgr::ReturnIsTouchOnUGUI(bool isDragging, Vec2 place)
 {
-    for (const Graphic* hit : Pointers::Hits(Input::PointerPlace())) {
+    for (const Graphic* hit : Pointers::Hits(place)) {
         if (!isDragging || NodeLayers().Name(hit->node->Layer()) != "UIInGame") return true;
     }
     return false;

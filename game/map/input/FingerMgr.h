@@ -35,8 +35,10 @@ public:
     static void SetFingerMgrOperation(Operation operation);
     static bool Draging();
 
-    // Whether the finger is on the user interface. With `isDragging`, signs over the map do not count.
+    // Whether the finger, or a place on the screen, is on the user interface. With `isDragging`, signs over the map do
+    // not count.
     static bool ReturnIsTouchOnUGUI(bool isDragging);
+    static bool ReturnIsTouchOnUGUI(bool isDragging, engine::Vec2 place);
     // Whether the player may use the object: all its cells are cured. During the battle of a raid the player can use
     // nothing on the map.
     static bool JugeObjectStateInGrid(const MapObject& object);

@@ -766,7 +766,9 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     EXPECT_EQ(rivals.size(), Neighbours::Find(uint32_t(Model::Enemy().id))->dragons.size());
     Vec3 island = CameraGestureMgr::Instance()->CameraPosition();
     game.driver->Drag({300, 300}, {900, 400});
+    engine::Input::Handle({.kind = engine::InputEvent::Kind::KeyDown, .key = engine::Key::Up});
     game.Step(2);
+    engine::Input::Handle({.kind = engine::InputEvent::Kind::FocusLost});
     EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), island) << "the player moved the island behind the duel";
     game.Picture("PlunderBattleUI");
     EXPECT_FALSE(game.Visible("PlunderBattleUI/enemyList_0/dieImage"));

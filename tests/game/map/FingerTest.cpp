@@ -5,6 +5,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -15,6 +16,7 @@
 #include "game/map/merge/ObjectDrop.h"
 #include "game/map/tiles/Sea.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 namespace {
@@ -177,6 +179,32 @@ TEST_F(Fingers, ZoomWithTheWheelToThePointer)
         game.driver->Wheel(pointer, notches);
         EXPECT_EQ(Camera().CorrectPosition(Camera().CameraPosition()), Camera().CameraPosition()) << notches;
     }
+}
+
+TEST_F(Fingers, LeaveTheMapToTheArrowKeysUnlessSomethingElseHoldsIt)
+{
+    auto way = [&] {
+        const engine::Vec3 before = Camera().CameraPosition();
+        engine::Input::Handle({.kind = Kind::KeyDown, .key = engine::Key::Up});
+        game.Step(0.5);
+        engine::Input::Handle({.kind = Kind::KeyUp, .key = engine::Key::Up});
+        game.Step(0.1);
+        return (Camera().CameraPosition() - before).XY();
+    };
+    EXPECT_GT(way().y, 1);
+    game.Show("ModifyNameUI");
+    EXPECT_EQ(way(), engine::Vec2()) << "the map moves behind a window";
+    UIMgr::HideUI("ModifyNameUI");
+    engine::Node* field = AddButton()->node->AddChild("field");
+    field->MakeArea();
+    field->Add<engine::InputField>()->Focus();
+    EXPECT_EQ(way(), engine::Vec2()) << "the map moves while the player writes";
+    field->Destroy();
+    bool isFree = false;
+    CameraGestureMgr::Event_CheckTutorailOver().Set(&Camera(), [&] { return isFree; });
+    EXPECT_EQ(way(), engine::Vec2()) << "the map leaves the place that a lesson shows";
+    isFree = true;
+    EXPECT_GT(way().y, 1);
 }
 
 TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
