@@ -1,6 +1,7 @@
 #include "game/ui/dialogs/QuitGameUI.h"
 
 #include "engine/desktop/Device.h"
+#include "engine/input/Input.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(QuitGameUI, UIBase, title, content, yesButton, noButton, yesText, noText)
@@ -17,4 +18,9 @@ void QuitGameUI::OnCreate()
         Hide();
     });
     noButton->click.Add(this, [this] { Hide(); });
+}
+
+void QuitGameUI::Update()
+{
+    if (engine::Input::WentUp(engine::Key::Enter)) yesButton->Click();
 }
