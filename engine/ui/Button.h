@@ -33,6 +33,9 @@ public:
     // Does what a click by the player does, also when the button is not interactable, but not while it rests.
     void Click();
 
+    // Whether a tap on the middle of the button would click it now: nothing covers it, and it takes clicks.
+    bool IsWithinReach() const;
+
     void Rest();  // ignores clicks for `rest` seconds; for when a click starts to have another effect
 
     // Raised at each click on any button, before the click has its effect.

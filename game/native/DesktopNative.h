@@ -28,6 +28,5 @@ struct DesktopNative {
     bool isRateEnabled = false;
     int32_t ratings = 0;  // how often the store's page was opened for a rating
 
-    bool showsQuitDialog = false;
     std::string pushToken;
 };

@@ -225,7 +225,16 @@ void ZendraGameCallNative::GoToRate() { desktop().ratings++; }
 
 // ---- the device
 
-bool ZendraGameCallNative::ShowNativeQuitDialog() { return desktop().showsQuitDialog; }
+// A desktop has no quit dialog of its own. There Escape first closes the window in front.
+bool ZendraGameCallNative::ShowNativeQuitDialog()
+{
+    if (UIMgr::IsOpen(UIDef::QuitGameUI)) return false;
+    for (const engine::Drawing* drawing : engine::Canvas::FrontFirst()) {
+        auto* panel = drawing->node->GetAbove<UIBase>();
+        if (panel && UIMgr::IsOpen(panel->Name())) return panel->GoBack();
+    }
+    return false;
+}
 
 void ZendraGameCallNative::AddLocalNotication(const std::string& content, int32_t seconds)
 {

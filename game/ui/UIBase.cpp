@@ -14,6 +14,18 @@ void UIBase::OnBecameTopCauseByOtherUIClose() { Event_BecameTopCauseByOtherUIClo
 
 void UIBase::OnHide() { Event_Hide.Raise(); }
 
+bool UIBase::GoBack()
+{
+    bool hasWayBack = false;
+    for (Button* button : node->GetAllWithin<Button>(Node::Hidden::Skip)) {
+        const std::string& name = button->node->Name();
+        if (!UIMgr::HasWord(name, "close") && !UIMgr::HasWord(name, "cancel") && !UIMgr::HasWord(name, "no")) continue;
+        hasWayBack = true;
+        if (button->IsWithinReach()) return button->Click(), true;
+    }
+    return hasWayBack;
+}
+
 void UIBase::Hide() { UIMgr::HideUI(this); }
 
 void UIBase::HideWith(Node* frame)

@@ -17,6 +17,10 @@ public:
     virtual void OnBecameTopCauseByOtherUIClose();
     virtual void OnHide();
     virtual void OnSetActiveTrue() {}
+    // Called on the panel in front when the player presses Escape. Presses the button that closes the window or cancels
+    // the question, unless something covers this button. Returns false if there is none; then the game asks whether to
+    // quit.
+    virtual bool GoBack();
     void Hide();
     void HideWith(Node* frame);  // for close buttons: shrinks the frame away, then hides the panel
 

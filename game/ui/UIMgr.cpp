@@ -47,15 +47,6 @@ bool IsTop(std::string_view name)
     return top && top->ObjectName() == name;
 }
 
-// Whether the name contains the whole word "close", as "joinedCloseButton" does and "enclosedButton" does not.
-bool SaysClose(const std::string& name)
-{
-    constexpr std::string_view word = "close";
-    auto isLower = [&](size_t at) { return at < name.size() && std::islower(static_cast<unsigned char>(name[at])); };
-    size_t at = engine::text::Lower(name).find(word);
-    return at != name.npos && (at == 0 || !isLower(at)) && !isLower(at + word.size());
-}
-
 void Push(UIBase* panel)
 {
     Debug::Log("UIMgr ShowUI: " + panel->Name());
@@ -77,7 +68,7 @@ void UIMgr::Created()
 {
     S().instance = this;
     // A double tap that closes a window may also close the window behind it, but press no other button there.
-    engine::Pointers::SetClosers([](const Node& button) { return SaysClose(button.Name()); });
+    engine::Pointers::SetClosers([](const Node& button) { return HasWord(button.Name(), "close"); });
 }
 
 Camera* UIMgr::UICamera() { return S().instance->uiCamera; }
@@ -111,6 +102,14 @@ UIBase* UIMgr::Neighbour(const UIBase* panel, int step)
         return next >= 0 && next < int(open.size()) ? open[size_t(next)].Get() : nullptr;
     }
     return nullptr;
+}
+
+// Whether the name contains the whole word, as "joinedCloseButton" does with "close" and "enclosedButton" does not.
+bool UIMgr::HasWord(const std::string& name, std::string_view word)
+{
+    auto isLower = [&](size_t at) { return at < name.size() && std::islower(static_cast<unsigned char>(name[at])); };
+    size_t at = engine::text::Lower(name).find(word);
+    return at != name.npos && (at == 0 || !isLower(at)) && !isLower(at + word.size());
 }
 
 // ---- making and showing

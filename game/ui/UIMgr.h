@@ -51,8 +51,8 @@ public:
     static Event<UIBase*>& Event_UIHide();
     static Event<UIBase*>& Event_UIBecameTopCauseByOtherUIClose();  // with the panel that was closed
 
-    // Sets a function that is called when the player presses Escape. It returns true when the system itself asks
-    // whether to quit; otherwise QuitGameUI does.
+    // Sets a function that is called when the player presses Escape. If it returns true, nothing else happens.
+    // Otherwise QuitGameUI opens or closes.
     static void SetNativeQuitDialog(std::function<bool()> show);
 
     // While it is on, each panel that closes also closes the archives that were opened for it. This saves memory.
@@ -74,4 +74,5 @@ private:
     friend class UIBase;
     static UIBase* FindOpen(std::string_view name);
     static UIBase* Neighbour(const UIBase* panel, int step);
+    static bool HasWord(const std::string& name, std::string_view word);
 };

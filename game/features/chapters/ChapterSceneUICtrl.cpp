@@ -112,6 +112,9 @@ void ChapterSceneUICtrl::OnHide()
     UIBase::OnHide();
 }
 
+// Once the time is up, the button that closes the offer of more time also gives up the run.
+bool ChapterSceneUICtrl::GoBack() { return !ChapterModel::IsTimeUp() && UIBase::GoBack(); }
+
 void ChapterSceneUICtrl::Quit() { GivePendingRewards(); }
 
 // A player who leaves during the final animation of a won run gets all rewards that need no choice.

@@ -20,6 +20,7 @@ public:
     void OnShow() override;
     void OnSetActiveTrue() override;  // the map has been loaded
     void OnHide() override;
+    bool GoBack() override;
     void Update() override;
     void Quit() override;
 

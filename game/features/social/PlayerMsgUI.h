@@ -18,6 +18,7 @@ public:
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
+    bool GoBack() override { return Close(), true; }
     void Close();  // called when the player touches the screen beside the bubble
 
 private:

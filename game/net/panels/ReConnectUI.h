@@ -9,6 +9,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
+    bool GoBack() override { return false; }  // the button connects again
     void Update() override;
 
     // Ids of the texts that explain why the connection was lost. The code that ends a connection sets one of them

@@ -8,6 +8,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnHide() override;
+    bool GoBack() override { return !Event_Closed && UIBase::GoBack(); }  // the callback may open a web page
 
     // The callback runs when the player presses the button, before the notice closes. If another panel covers the
     // notice by then, the notice stays open. SetDetail without a callback keeps the one that was set before.

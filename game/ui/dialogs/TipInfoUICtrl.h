@@ -8,6 +8,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
+    bool GoBack() override { return Hide(), true; }  // answers nothing, because a refusal may have consequences, too
 
     bool showCancel = true;  // set it after opening the panel and before SetDetail
 

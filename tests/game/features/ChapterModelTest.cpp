@@ -217,6 +217,10 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun);
     EXPECT_EQ(ChapterModel::CurrentChapterAddTimePrice(), 10) << "the price of more time has not doubled";
     game.Step(ChapterModel::AddTimeValue() + 3);
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_NE(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed) << "Escape gave up the run";
+    game.Tap("QuitGameUI/noButton");
     game.Tap("ChapterSceneUI/addTimeInterface/closeButton");
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
     game.Step(3);

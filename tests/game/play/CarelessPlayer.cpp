@@ -225,11 +225,7 @@ std::vector<Button*> CarelessPlayer::ButtonsWithinReach() const
 {
     std::vector<Button*> all;
     for (Button* one : Scene::Root()->GetAllWithin<Button>(Node::Hidden::Skip)) {
-        const Canvas* canvas = Canvas::Of(*one->node);
-        if (!one->interactable || !Group::Over(*one->node).interactable) continue;
-        if (!one->node->area || !canvas || !canvas->GetCamera()) continue;
-        auto hits = engine::Pointers::Hits(MiddleOf(*one->node));
-        if (!hits.empty() && hits[0]->node->IsWithin(one->node)) all.push_back(one);
+        if (one->IsWithinReach()) all.push_back(one);
     }
     return all;
 }

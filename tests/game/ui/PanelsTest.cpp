@@ -77,6 +77,29 @@ TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
     }
 }
 
+TEST(Panels, CloseWithEscapeIfTheyHaveACross)
+{
+    TestGame game;
+    for (const std::string& name : AllTemplates()) {
+        if (!name.ends_with("UI") || name == "MainUI") continue;
+        game.Show(name);
+        const UIBase& panel = *UIMgr::GetUI<UIBase>(name);
+        bool hasCross = false;
+        for (const Button* button : panel.node->GetAllWithin<Button>(Node::Hidden::Skip)) {
+            const auto* picture = button->node->GetWithin<Image>();
+            hasCross |= picture && picture->sprite == Sprites::Get("btn_close") && button->IsWithinReach();
+        }
+        const bool isPage = typeid(panel) == typeid(UIBase);  // part of another panel, which closes it
+        if (hasCross && !isPage) {
+            game.driver->Press(engine::Key::Escape);
+            game.Step(1);
+            EXPECT_FALSE(UIMgr::IsOpen(name)) << name;
+            EXPECT_FALSE(UIMgr::IsOpen("QuitGameUI")) << name;
+        }
+        UIMgr::HideAllUI();
+    }
+}
+
 // Draws the screen through SDL, as on a graphics card.
 static engine::Picture TakeWithSdl()
 {

@@ -1,9 +1,11 @@
 #include "game/ui/UIMgr.h"
 
 #include "engine/core/Format.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -182,6 +184,36 @@ TEST_F(UIMgrTest, APanelThatStillShrinksCanBeOpenedAgain)
     UIMgr::ShowUI("ModifyNameUI");
     game.Step(1);
     EXPECT_TRUE(UIMgr::IsOpen("ModifyNameUI"));
+}
+
+TEST_F(UIMgrTest, EscapeClosesWhatTheMouseCouldClose)
+{
+    auto press = [&]() -> std::string {
+        game.driver->Press(engine::Key::Escape);
+        game.Step(0.1);
+        return UIMgr::CurrentUI() ? UIMgr::CurrentUI()->Name() : "";
+    };
+    game.Show("ModifyNameUI");
+    game.Show("DescribeUI");
+    engine::Templates::Read("panel mask class=Canvas layer=UI sorting=UI order=3000\n  img dark 0 0 5000 5000\n",
+                            "test");
+    engine::Node* mask = engine::Templates::Make("mask", engine::Scene::Root());
+    game.Step(0.1);
+    EXPECT_EQ(press(), "DescribeUI") << "the key passed a mask";
+    mask->Destroy();
+    EXPECT_EQ(press(), "ModifyNameUI");
+    press();
+    press();
+    game.Step(1);
+    EXPECT_FALSE(UIMgr::CurrentUI()) << "the key passed a window that shrank away";
+    EXPECT_EQ(press(), "QuitGameUI");
+    EXPECT_EQ(press(), "");
+
+    std::string answers;
+    auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
+    question->SetDetail(
+        "", "", [&] { answers += "yes"; }, [&] { answers += "no"; });
+    EXPECT_EQ(press() + answers, "") << "the question was answered";
 }
 
 TEST_F(UIMgrTest, EscapeAsksWhetherToQuitWhateverIsOpen)
