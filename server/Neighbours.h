@@ -33,7 +33,7 @@ struct Neighbour {
 struct ServerRules {
     int32_t days = 7, closedHours = 12;  // of the arena
     int32_t freeRaidsADay = 0;
-    int32_t opponentsNotAgain = 0;  // how many other opponents a raider meets before the same one comes again
+    int32_t opponentsNotAgain = 0;  // how many others a newcomer meets before the same opponent comes again
     int32_t shieldHoursAfterADefeat = 0;
     int32_t raidsOnThePlayerADay = 0, onlyWhenAwayHours = 0;
     int32_t bossHours = 0;

@@ -175,7 +175,8 @@ const Neighbour* Match(Visit& visit, const Raider& raider)
         return std::abs(one.TrophiesAt(visit.now) - int64_t(Trophies(visit.game))) +
                3 * std::abs(PowerOf(one) - targetPower);
     };
-    auto lately = std::min(raider.met.size(), size_t(GetServerRules().opponentsNotAgain));
+    // Few opponents are as good as a player with many trophies, so the same ones would come back at once.
+    auto lately = std::min(raider.met.size(), size_t(GetServerRules().opponentsNotAgain) + Trophies(visit.game) / 100);
     for (const Neighbour& one : Neighbours::All()) {
         if (one.IsOnline(visit.now)) continue;
         bool wasMetLately =

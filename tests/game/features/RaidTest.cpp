@@ -1,5 +1,8 @@
 #include <network.pb.h>
 
+#include <set>
+
+#include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/scene/HitBox.h"
 #include "game/boot/LoadGameDataMgr.h"
@@ -177,6 +180,17 @@ TEST(Raid, FindsWeakOpponentsForANewcomerInAnAlliance)
     for (int visit = 0; visit < 10; visit++) {  // each search leaves out opponents who were met lately
         EXPECT_LT(raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).rank_data().trophy(), 200u);
     }
+}
+
+TEST(Raid, FindsTenOpponentsInTurnForAPlayerWithManyTrophies)
+{
+    GameServer server(":memory:");
+    Raider raider{server};
+    raider.LogIn();
+    raider.WinTrophies(2400);
+    std::set<uint32_t> met;
+    for (int i = 0; i < 10; i++) met.insert(raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).dest_user_id());
+    EXPECT_EQ(met.size(), 10u);
 }
 
 TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
