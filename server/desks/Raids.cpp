@@ -501,7 +501,7 @@ int64_t DefenceOf(Visit& visit)
     return power + power * army.handbook_bonus() / 100000;
 }
 
-void RaidThePlayer(Visit& visit, const Neighbour& raider)
+void RaidThePlayer(Visit& visit, const Neighbour& raider, int64_t time)
 {
     constexpr uint32_t darkensFrom = 14;  // the player's level from which raids let land die
     Login_data& game = visit.game;
@@ -527,7 +527,7 @@ void RaidThePlayer(Visit& visit, const Neighbour& raider)
     raid.set_level(uint32_t(raider.level));
     raid.set_win_flag(isHeld);
     raid.set_trophy_change(after - before);
-    raid.set_start_time(uint64_t(visit.now - engine::Random::Shared().Int(1, 4) * hour));
+    raid.set_start_time(uint64_t(time));
     *raid.mutable_player_data() = raider.Shown();
     for (size_t i = 0; i < raider.dragons.size(); i++) *raid.mutable_army_data()->add_attack_army() = raider.Dragon(i);
     if (list.size() > longestHistory) list.erase(list.begin());
@@ -540,14 +540,15 @@ void raids::RaidWhileAway(Visit& visit)
     const Login_data& game = visit.game;
     int64_t lastHere = visit.LastHere(visit.user);
     WithRaider(visit, [&](Raider& raider) {
-        bool wasAway = lastHere && visit.now - lastHere >= GetServerRules().onlyWhenAwayHours * hour;
-        bool isSafe = game.plunder_data().shield_break_time() > uint64_t(visit.now);
+        const int64_t away = lastHere ? visit.now - lastHere : 0;
         bool isEnough = raider.visitors >= GetServerRules().raidsOnThePlayerADay;
         bool hasNothingToLose = Trophies(game) == 0;
-        if (!wasAway || isSafe || isEnough || hasNothingToLose) return;
+        if (away < GetServerRules().onlyWhenAwayHours * hour || isEnough || hasNothingToLose) return;
+        // The raid took place at any time of the player's last day away, but not in the last hour.
+        const int64_t time = visit.now - engine::Random::Shared().Int(hour, int32_t(std::min(away, day)));
         const Neighbour* one = Match(visit, raider);
-        if (!one) return;
-        RaidThePlayer(visit, *one);
+        if (!one || game.plunder_data().shield_break_time() > uint64_t(time)) return;
+        RaidThePlayer(visit, *one, time);
         Append(raider.met, one->id);  // so that another neighbour comes the next time
         raider.visitors++;
     });

@@ -237,6 +237,27 @@ TEST(Raid, HappensToPlayersWhoAreAway)
     EXPECT_EQ(visitors(), 1);
 }
 
+TEST(Raid, DoesNotHappenWhileTheShieldHolds)
+{
+    GameServer server(":memory:", {"Map_BaseCamp@10"});
+    int64_t now = 1'800'000'000'000, hours = 3600'000;
+    server.Now = [&] { return now; };
+    Raider owner{server};
+    owner.LogIn();
+    owner.WinTrophies(600);
+    GameProto::Buy_plunder_time shield;
+    shield.set_id(1);
+    owner.Ask<GameProto::Game_common_response>(NetAPIDef::eCTS_GAMESER_BUY_PROTECT_TIME, shield);  // for eight hours
+    now += 24 * hours;
+    engine::Random::Shared().Queue({20 * 3600});  // the raid's time, in seconds before the login
+    EXPECT_EQ(owner.LogIn().plunder_data().history_list().history_info_size(), 0);
+    now += 24 * hours;
+    engine::Random::Shared().Queue({10 * 3600});
+    const GameProto::Login_data raided = owner.LogIn();
+    ASSERT_EQ(raided.plunder_data().history_list().history_info_size(), 1);
+    EXPECT_EQ(int64_t(raided.plunder_data().history_list().history_info(0).start_time()), (now - 10 * hours) / 1000);
+}
+
 TEST(Raid, ComesFromAnotherNeighbourEachTimeWhoCanBePaidBack)
 {
     GameServer server(":memory:", {"Map_BaseCamp@10"});
