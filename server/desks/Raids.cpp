@@ -482,12 +482,16 @@ void ExtendShield(Visit& visit, const Buy_plunder_time& event)
 // Lets up to `count` living cells die, on which there are objects that raiders may harvest.
 void Darken(Login_data& game, int32_t count)
 {
+    std::vector<Coord> wanted;
     for (const Grid_data& cell : game.game_data().camp_data().grid()) {
         const MapObjectData* thing = TableDataMgr::GetSingleMapObjectData(int32_t(cell.entity().id()));
         bool isWanted = thing && thing->canHarvest && thing->canScramble && cell.state() == GRID_STATE_UNLOCK_AND_CURED;
-        if (!isWanted || engine::Random::Shared().Int(0, 3) != 0) continue;
-        *game.mutable_plunder_data()->add_coord_list() = cell.coord();
-        if (--count == 0) return;
+        if (isWanted) wanted.push_back(cell.coord());
+    }
+    for (; count > 0 && !wanted.empty(); count--) {
+        auto drawn = wanted.begin() + engine::Random::Shared().Int(0, int32_t(wanted.size()));
+        *game.mutable_plunder_data()->add_coord_list() = *drawn;
+        wanted.erase(drawn);
     }
 }
 

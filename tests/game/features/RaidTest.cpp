@@ -258,6 +258,25 @@ TEST(Raid, DoesNotHappenWhileTheShieldHolds)
     EXPECT_EQ(int64_t(raided.plunder_data().history_list().history_info(0).start_time()), (now - 10 * hours) / 1000);
 }
 
+TEST(Raid, LetsLandDieInAllPartsOfTheIsland)
+{
+    GameServer server(":memory:", {"Map_Raid_10@20"});
+    int64_t now = 1'800'000'000'000;
+    server.Now = [&] { return now; };
+    Raider owner{server};
+    owner.LogIn();
+    for (int day = 0; day < 30; day++) {
+        owner.WinTrophies(50);
+        now += 24 * 3600'000;
+        owner.LogIn();
+    }
+    const GameProto::Login_data raided = owner.LogIn();
+    const auto& dead = raided.plunder_data().coord_list();
+    std::set<std::pair<uint32_t, uint32_t>> places;
+    for (const GameProto::Coord& cell : dead) places.emplace(cell.x(), cell.y());
+    EXPECT_GT(places.size(), size_t(dead.size()) / 2) << "the same cells die again and again";
+}
+
 TEST(Raid, ComesFromAnotherNeighbourEachTimeWhoCanBePaidBack)
 {
     GameServer server(":memory:", {"Map_BaseCamp@10"});
