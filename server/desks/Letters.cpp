@@ -185,7 +185,9 @@ void letters::AddCardLetters(Visit& visit, const PurchaseData& card)
         record.set_month_card_id(uint32_t(card.id));
         record.set_expire_time(uint64_t(begin + card.continueDays * day));
         for (int32_t i = 0; i < card.continueDays; i++) {
-            Mail_data& letter = Write(cache, begin + i * day, monthCardLetter);
+            // Later days begin at midnight, not at the hour of the purchase.
+            const int64_t time = std::max(begin, (begin / day + i) * day);
+            Mail_data& letter = Write(cache, time, monthCardLetter);
             letter.set_type(MAIL_TYPE_MONTHLYCARD);
             letter.set_month_card_id(uint32_t(card.id));
             if (i == 0) continue;

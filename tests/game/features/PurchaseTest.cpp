@@ -124,6 +124,7 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
     game.Step(0.1);
     EXPECT_EQ(MailModel::MonthCardDaysLeft(smallCard), 29) << "the card was forgotten with its letter";
 
+    now -= 7 * 3600'000;  // on the other days the player comes at an earlier hour
     for (int day = 1; day <= 2; day++) {
         now += 86400'000;
         MailModel::RequestMailList();
