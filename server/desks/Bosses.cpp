@@ -2,6 +2,8 @@
 
 #include <network.pb.h>
 
+#include <cmath>
+
 #include "engine/assets/Record.h"
 #include "engine/core/Random.h"
 #include "game/net/NetAPIDef.h"
@@ -343,7 +345,10 @@ void bosses::Fight(Visit& visit, const League& league, const Neighbour& member)
         AddDamage(*boss, member.id, std::min({damage, boss->cur_hd() - half, mostOfOne - dealt}));
     }
     Save(visit, league, ladder);
-    AddWeeklyDamage(visit, league, damage);  // the ranking counts the whole attack, even if the boss was spared
+    // The ranking counts the whole attack, even if the boss was spared. Each alliance has good and bad weeks, or the
+    // strongest one would win them all.
+    const int64_t week = visit.now / WeekLength(), id = league.base_data().alliance_id();
+    AddWeeklyDamage(visit, league, uint64_t(strength * (1 + 0.8 * std::sin(double(week * id * id)))));
 }
 
 bool bosses::HasGrown(Visit& visit, const League& league)

@@ -1,5 +1,7 @@
 #include <network.pb.h>
 
+#include <set>
+
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -259,6 +261,15 @@ TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)
     EXPECT_EQ(after.settlement_time(), before.settlement_time() + 7 * 86400);
     ASSERT_EQ(after.data_size(), 5) << "what the members have done since midnight is missing";
     EXPECT_LT(after.data(0).score(), before.data(0).score()) << "the new week began with the old damage";
+}
+
+TEST_F(BossWar, NotOnlyTheStrongestAllianceWinsTheRanking)
+{
+    std::set<uint32_t> winners;
+    for (int week = 0; week < 20; week++, now += 7 * 86'400'000) {
+        winners.insert(AskServer<Alliance_rank_response>(server, eCTS_RANK_REQUEST_ALLIANCE_RANK).data(0).allnc_id());
+    }
+    EXPECT_GT(winners.size(), 1u);
 }
 
 TEST_F(BossWar, TheLineUpOutlastsTheProgram)
