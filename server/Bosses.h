@@ -16,4 +16,7 @@ void Fight(Visit& visit, const GameProto::Alliance_response_data& league, const 
 // Whether the alliance has reached a new level since the player was last shown it.
 bool HasGrown(Visit& visit, const GameProto::Alliance_response_data& league);
 
+// Once a new week has begun, sends the members of all alliances the rewards for the last week's ranking.
+void SettleWeek(Visit& visit);
+
 }  // namespace bosses

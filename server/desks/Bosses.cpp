@@ -296,28 +296,9 @@ std::vector<std::pair<League, uint64_t>> Standings(Visit& visit)
     return standings;
 }
 
-void SettleWeek(Visit& visit)
-{
-    int64_t week = visit.now / WeekLength();
-    int64_t last = visit.database.Scalar("SELECT MAX(week) FROM alliance_weeks").Int64();
-    if (last >= week) return;
-    visit.database.Run("INSERT INTO alliance_weeks VALUES (?)", week);
-    if (!last) return;
-    int32_t place = 0;
-    for (const auto& [league, hurt] : Standings(visit)) {
-        Rewards rewards = RewardsOf(TableDataMgr::GetAllLeagueRankDatas(), {}, ++place);
-        for (const Alliance_user_data& member : league.user_list()) {
-            SendTo(visit, member.user_id(), weekLetter, rewards);
-        }
-    }
-    visit.database.Run("UPDATE ladders SET hurt = 0");
-    // Lets the simulated members repeat what they have done since the week began, so that it counts for the new week.
-    visit.database.Run("UPDATE alliances SET lived = ?", week * WeekLength());
-}
-
 void Rank(Visit& visit, Alliance_rank_response& answer)
 {
-    SettleWeek(visit);
+    bosses::SettleWeek(visit);
     for (const auto& [league, hurt] : Standings(visit)) {
         Alliance_rank_item& item = *answer.add_data();
         item.set_allnc_id(league.base_data().alliance_id());
@@ -361,6 +342,25 @@ bool bosses::HasGrown(Visit& visit, const League& league)
     });
 }
 
+void bosses::SettleWeek(Visit& visit)
+{
+    int64_t week = visit.now / WeekLength();
+    int64_t last = visit.database.Scalar("SELECT MAX(week) FROM alliance_weeks").Int64();
+    if (last >= week) return;
+    visit.database.Run("INSERT INTO alliance_weeks VALUES (?)", week);
+    if (!last) return;
+    int32_t place = 0;
+    for (const auto& [league, hurt] : Standings(visit)) {
+        Rewards rewards = RewardsOf(TableDataMgr::GetAllLeagueRankDatas(), {}, ++place);
+        for (const Alliance_user_data& member : league.user_list()) {
+            SendTo(visit, member.user_id(), weekLetter, rewards);
+        }
+    }
+    visit.database.Run("UPDATE ladders SET hurt = 0");
+    // Lets the simulated members repeat what they have done since the week began, so that it counts for the new week.
+    visit.database.Run("UPDATE alliances SET lived = ?", week * WeekLength());
+}
+
 const Subject desks::Bosses = {
     {
         {eCTS_ALLIANCE_LEVEL_BOSS, On(Serve)},
@@ -368,5 +368,5 @@ const Subject desks::Bosses = {
         {eCTS_RANK_REQUEST_ALLIANCE_RANK, On(Rank)},
     },
     Tables,
-    SettleWeek,
+    bosses::SettleWeek,
 };

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/ShopRows.h"
+#include "server/Bosses.h"
 #include "server/CheckIns.h"
 #include "server/Desk.h"
 #include "server/Festivals.h"
@@ -106,6 +107,7 @@ void WithLetter(Visit& visit, const Mail_identity& identity, Change change)
 
 void List(Visit& visit, Get_mail_list_response& answer)
 {
+    bosses::SettleWeek(visit);
     festivals::SendWhatWasLeft(visit);
     check_ins::SendWhatWasSaved(visit);
     check_ins::SendWhatWasLeft(visit);

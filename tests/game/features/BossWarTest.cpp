@@ -255,6 +255,7 @@ TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)
     ASSERT_EQ(before.data_size(), 5);
     EXPECT_EQ(rewards(), 0);
     now = (int64_t(before.settlement_time()) + 20 * 3600) * 1000;  // in the evening
+    EXPECT_EQ(rewards(), 1) << "the player's first look into the mailbox does not find the reward";
     Alliance_rank_response after = rank();
     rank();
     EXPECT_EQ(rewards(), 1);
