@@ -413,7 +413,8 @@ Status ApplyTo(Visit& visit, const Apply_alliance_event& event)
     return GAME_COMMON_STATUS_SUCCESS;
 }
 
-// When the leader goes, the member who has donated most becomes the leader. Without members the alliance is deleted.
+// When the leader goes, the member who has donated most becomes the leader, a real player before all simulated ones.
+// Without members the alliance is deleted.
 void RemoveMember(Visit& visit, League& league, uint32_t user)
 {
     RemoveIf(*league.mutable_user_list(), [&](const Alliance_user_data& member) { return member.user_id() == user; });
@@ -427,7 +428,7 @@ void RemoveMember(Visit& visit, League& league, uint32_t user)
     auto given = [](const Alliance_user_data& member) {
         uint64_t sum = 0;
         for (const Donate_data& gift : member.donate_list().list()) sum += gift.count();
-        return sum;
+        return std::pair(!Neighbours::Find(member.user_id()), sum);
     };
     if (league.base_data().leader_id() == user) {
         league.mutable_base_data()->set_leader_id(std::ranges::max_element(league.user_list(), {}, given)->user_id());

@@ -379,6 +379,30 @@ TEST_F(Alliance, OnlyTheLeaderCanSendAMemberAway)
     EXPECT_EQ(Ask<Alliance_kickout_user_response>(other, eCTS_ALLIANCE_KICKOUT, kick).user_list_size(), 1);
 }
 
+TEST_F(Alliance, IsLedByItsOtherRealPlayerOnceTheFounderHasLeft)
+{
+    Found();
+    Apply_alliance_event apply;
+    apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    Alliance_data_event look;
+    look.set_alliance_id(apply.alliance_id());
+    const auto founder = uint32_t(PlayerData::UserID());
+    auto league = [&] { return Ask<Alliance_data_response>(founder, eCTS_ALLIANCE_GET_DATA, look).data(); };
+    for (int i = 0; i < 3; i++) {
+        Wait(60);
+        for (const auto& applicant : std::vector(LeagueModel::ApplyList())) LeagueModel::AgreeApply(applicant.userID);
+        Step(0.5);
+    }
+    const uint32_t heir = Guest();
+    Ask<Game_common_response>(heir, eCTS_ALLIANCE_APPLY, apply);
+    LeagueModel::AgreeApply(int32_t(heir));
+    Step(0.5);
+    now += 3 * 86400'000;  // the simulated members donate meanwhile
+    ASSERT_GT(league().user_list_size(), 2);
+    Ask<Game_common_response>(founder, eCTS_ALLIANCE_QUIT, Alliance_quit_event());
+    EXPECT_EQ(league().base_data().leader_id(), heir);
+}
+
 TEST_F(Alliance, OnlyTheLeaderSeesApplicants)
 {
     Found();
