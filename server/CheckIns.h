@@ -4,7 +4,7 @@ class Visit;
 
 namespace check_ins {
 
-// Sends a letter with the gems that the player saved up in the first week but did not take on its last day.
+// Sends letters with the gems and the welcome presents that the player did not take in the first week.
 void SendWhatWasSaved(Visit& visit);
 
 // Sends a letter with the prizes for check-ins that the player earned in past calendars and did not take.

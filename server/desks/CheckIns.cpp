@@ -7,6 +7,7 @@
 
 #include "game/net/NetAPIDef.h"
 #include "game/purse/ComUtil.h"
+#include "server/Calendar.h"
 #include "server/Desk.h"
 #include "server/Letters.h"
 #include "server/Purse.h"
@@ -229,13 +230,20 @@ int32_t Welcome(Visit& visit, const Novice_reward_request& event, Novice_reward_
 void check_ins::SendWhatWasSaved(Visit& visit)
 {
     constexpr uint64_t piggyBankLetter = 28400115;
-    if (DaysHere(visit) < week) return;
-    const uint32_t saved = Saved(Find(visit, Newcomers, 0, week));
-    // The last day's present would bring the same gems, so it counts as taken from now on.
-    if (!saved || !Take(visit, Newcomers, week - 1)) return;
-    google::protobuf::RepeatedPtrField<Common_item> gems;
-    gems.Add()->set_id(ID::Gem);
-    gems[0].set_count(saved);
+    const Numbers taken = Find(visit, Newcomers, 0, week);
+    // Just after midnight, a client may still claim the presents.
+    const bool isMidnight = visit.now % secondsOfDay < Calendar::mayBeLate;
+    if (DaysHere(visit) < week || isMidnight || taken.size() == size_t(week)) return;
+    google::protobuf::RepeatedPtrField<Common_item> gems, presents;
+    for (int64_t day = 0; day < week; day++) {
+        if (!Take(visit, Newcomers, day)) continue;
+        const Reward& present = welcomePresents[day].reward;
+        EntryOf(presents, uint32_t(present.rewardID)).set_count(uint32_t(present.rewardCount));
+    }
+    if (!presents.empty()) letters::Send(visit, visit.user, letters::leftGifts, presents);
+    // The last day's present would have brought the gems.
+    if (taken.empty() || taken.contains(week - 1)) return;
+    EntryOf(gems, ID::Gem).set_count(Saved(taken));
     letters::Send(visit, visit.user, piggyBankLetter, gems);
 }
 

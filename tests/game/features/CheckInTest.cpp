@@ -1,5 +1,7 @@
 #include <network.pb.h>
 
+#include <set>
+
 #include "game/core/PlayerData.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
@@ -103,7 +105,7 @@ TEST_F(CheckIns, WelcomeNewcomersForAWeek)
     EXPECT_TRUE(Model::JudgeCanCheck());
 }
 
-TEST_F(CheckIns, SendSavedGemsByLetterWhenThePlayerMissesTheLastDay)
+TEST_F(CheckIns, SendSavedGemsAndPresentsByLetterWhenThePlayerMissesTheLastDay)
 {
     Take(Model::ReceiveNoviceWelfare);
     const int32_t saved = Model::NoviceBank();
@@ -112,15 +114,19 @@ TEST_F(CheckIns, SendSavedGemsByLetterWhenThePlayerMissesTheLastDay)
         MailModel::RequestMailList();
         game.Step(0.2);
     }
-    std::vector<int32_t> sent;
+    std::multiset<size_t> presents;
     for (const MailData& letter : MailModel::MailDataList()) {
-        if (letter.rewardList.size() == 1) sent.push_back(letter.rewardList[0].rewardCount);
+        presents.insert(letter.rewardList.size());
+        if (letter.rewardList.size() == 1) EXPECT_EQ(letter.rewardList[0].rewardCount, saved);
     }
-    EXPECT_EQ(sent, std::vector{saved});
+    EXPECT_EQ(presents, (std::multiset<size_t>{1, 3, 6}))
+        << "the letters are not the gems, the welcome and six presents";
 }
 
 TEST_F(CheckIns, SendPrizesByLetterThatThePlayerHasNotTaken)
 {
+    GoTo(6);
+    Take(Model::ReceiveNoviceWelfare);
     for (int64_t last = 7; last < 35; last++) {
         GoTo(last);
         Take(Model::DailyCheck, Model::CurrentCheckIndex());

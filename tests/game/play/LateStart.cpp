@@ -5,6 +5,7 @@
 #include <random>
 
 #include "game/core/PlayerData.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -119,6 +120,7 @@ void HaveComeAMonthAgo(GameServer& server)
         CollectLights(server, 10);
     }
     server.Now = now;
+    CheckActivityModel::Requset_CheckActivityData();  // the player is no newcomer any more
 }
 
 void PlayForAYear(GameServer& server, uint32_t seed)
