@@ -187,10 +187,7 @@ std::optional<std::string> GameServer::Post(std::string_view page, std::string_v
     if (page == "/receipt") return TakeReceipt(body);
     if (page == "/useActivationCode") return gift_codes::Use(players, Now() / 1000, body);
     if (page == "/giftCode") return gift_codes::OfMonth(Now() / 1000);
-    if (page == "/knownGiftCode") {  // the code that the last player on this server has seen
-        int64_t last = players.database.Scalar("SELECT MAX(last) FROM visits").Int64();
-        return last ? gift_codes::OfMonth(last) : "";
-    }
+    if (page == "/knownGiftCode") return gift_codes::ShownLast(database, Now() / 1000);
     if (page == "/contact_us") return "";  // letters to the makers are dropped here
     return {};
 }

@@ -4,6 +4,9 @@
 #include <string_view>
 
 class Players;
+namespace engine {
+class Database;
+}
 
 // The gift codes that calendar.json lists, some of them for one month of each year only. Each player can use a code
 // once, and that of a month once a year.
@@ -13,5 +16,9 @@ namespace gift_codes {
 std::string Use(Players& players, int64_t now, std::string_view question);
 
 std::string OfMonth(int64_t now);
+
+// Returns the code that the news showed last, and notes that they now show that of the month. Empty until the first
+// player has been here.
+std::string ShownLast(engine::Database& database, int64_t now);
 
 }  // namespace gift_codes

@@ -14,8 +14,11 @@ using engine::Json;
 
 namespace {
 
+// `news`: when a client last asked for the news, which tell the code of the month.
 constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS gift_codes (user INTEGER, code TEXT, PRIMARY KEY (user, code)) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS news (id INTEGER PRIMARY KEY, shown INTEGER);
+    INSERT OR IGNORE INTO news SELECT 0, MAX(last) FROM visits;
 )";
 
 // The results that the client knows.
@@ -82,6 +85,13 @@ std::string gift_codes::OfMonth(int64_t now)
         if (one.Get<int32_t>("month", 0) == MonthOf(now)) return one.Get<std::string>("code");
     }
     return "";
+}
+
+std::string gift_codes::ShownLast(engine::Database& database, int64_t now)
+{
+    int64_t shown = database.Scalar("SELECT shown FROM news WHERE EXISTS (SELECT * FROM visits)").Int64();
+    database.Run("UPDATE news SET shown = ?", now);
+    return shown ? OfMonth(shown) : "";
 }
 
 const Subject desks::GiftCodes = {{}, Tables};

@@ -4,6 +4,7 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
@@ -73,6 +74,23 @@ TEST(GiftCodes, TheServerSaysWhatIsWrong)
     EXPECT_EQ(game.Ask(me, game.server.Post("/giftCode", "").value()), 0)
         << "the code that the server publishes does not work";
     EXPECT_TRUE(game.server.Post("/useActivationCode", "no json").value().find(R"("code":6)") != std::string::npos);
+}
+
+TEST(GiftCodes, AreNewsToAPlayerWhoWasHereWhenTheMonthBegan)
+{
+    GameServer server(":memory:");
+    int64_t now = (january + 17) * 86'400'000 - 5000;  // five seconds before February
+    server.Now = [&now] { return now; };
+    auto known = [&server] { return server.Post("/knownGiftCode", "").value(); };
+    EXPECT_EQ(known(), "");
+    EXPECT_EQ(known(), "") << "nobody has played yet, so the welcome is still news";
+    GameServer::Session session;
+    server.Answer(session, {NetAPIDef::eCTS_LOGIN_GUEST_REGISTER, 1, ""});
+    for (int32_t beat = 0; beat < 2; beat++, now += 15'000) {
+        server.Answer(session, {NetAPIDef::eCTS_GAMESER_UPDATE_MATERIAL, 2 + 2 * beat, ""});
+    }
+    EXPECT_EQ(known(), "ICELANTERN");
+    EXPECT_EQ(known(), "FIREWORKS");
 }
 
 TEST(GiftCodes, ImplausibleRewardsAreIgnored)
