@@ -292,9 +292,11 @@ void activities::CheckCalendar(int64_t now)
             for (const Calendar::Entry& entry : Calendar::At(kind, then)) Describe(entry);
         }
         Calendar::Festival(then);
+        for (const Calendar::Entry& entry : Calendar::At("seven_days", then)) {
+            Get_activity_task_config_response sevenDays;
+            Calendar::Read(entry.name, Calendar::Book().At(entry.name), sevenDays);
+        }
     }
-    Get_activity_task_config_response sevenDays;
-    Calendar::Read("seven_days", Calendar::Book().At("seven_days"), sevenDays);
     for (const auto& [name, hunt] : Calendar::Book().At("easter_eggs").Members()) {
         Easter_egg_response eggs;
         Calendar::Read(name, hunt, eggs);

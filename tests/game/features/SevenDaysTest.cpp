@@ -15,8 +15,10 @@
 #include "game/net/NetMgr.h"
 #include "game/presentation/TipFly.h"
 #include "game/purse/PlayerModel.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "server/Calendar.h"
 #include "tests/game/map/SmallMap.h"
 
 using namespace GameProto;
@@ -152,6 +154,29 @@ TEST_F(SevenDays, BeginForAPlayerWhoIsOnHisIslandAtMidnight)
     now++;
     game.Step(6.2);
     EXPECT_TRUE(Model::IsOpen());
+}
+
+TEST_F(SevenDays, BringEnoughPointsForTheGreatPrizeByOtherTasksEachMonth)
+{
+    std::set<std::string> tasks;
+    for (int64_t begin : {firstDay, firstDay + 31 * day}) {
+        now = begin + 6 * day;
+        Load();
+        int32_t points = 0;
+        for (const auto& today : Model::DailyItemList()) {
+            for (const auto& task : today.tasks) {
+                SCOPED_TRACE(task->GetDesText());
+                points += task->activeReward;
+                EXPECT_EQ(task->contxt, 32310000 + int32_t(task->type)) << "the text describes another task";
+                EXPECT_TRUE(!task->targetId || TableDataMgr::GetSingleMapObjectData(task->targetId));
+                const int64_t thatDay = begin + (today.id - 1) * day;
+                EXPECT_TRUE(task->type != Type::LockyDraw || !Calendar::At("roulette", thatDay).empty());
+            }
+            tasks.insert(today.tasks.at(3)->GetDesText());
+        }
+        EXPECT_GE(points, Model::FinalRewardNeedPoint());
+    }
+    EXPECT_GT(tasks.size(), 7u) << "both months have the same tasks";
 }
 
 TEST_F(SevenDays, SendPresentsByLetterIfThePlayerHasNotTakenThem)
