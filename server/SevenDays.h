@@ -4,7 +4,7 @@ class Visit;
 
 namespace seven_days {
 
-// Sends a letter with the great prize of a past event if the player earned it and did not take it.
+// Sends letters with the presents that the player earned in past events and did not take.
 void SendWhatWasLeft(Visit& visit);
 
 }  // namespace seven_days
