@@ -80,14 +80,13 @@ FIELDS(GameMgr, Component)
 
 namespace {
 
-constexpr double longestBackground = 30;  // seconds; after that the server has closed the connection
-constexpr int reachabilityEvery = 32;     // frames between checks whether the kind of network has changed
+constexpr double longestSleep = 30;    // seconds; after that the server has closed the connection
+constexpr int reachabilityEvery = 32;  // frames between checks whether the kind of network has changed
 constexpr int32_t accountInUseText = 20400013;
 
 struct State : Owner {
     bool isPaused = false;
     bool isBindingThirdpartyAccount = false;
-    bool isDisconnectedBeforePause = false;
     double pausedAt = 0;
     double clocksApart = 0;  // seconds by which the device's clock is ahead of Time::RealTime
     bool hasSlept = false;   // whether the machine has slept since it last connected; RealTime stands still meanwhile
@@ -120,8 +119,8 @@ void SaveGame()
     Guard("the log of touches", GuideLogUpLoad::SaveFile);
 }
 
-// The server has closed the connection meanwhile.
-void ReconnectAfterLongAbsence()
+// The machine has slept, and the server has closed the connection meanwhile.
+void ReconnectAfterSleep()
 {
     Debug::Log("在后台时间超过了心跳间隔，自动重连");
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
@@ -354,10 +353,10 @@ void GameMgr::Update()
 
     State& s = S();
     double apart = double(Time::LocalMilliseconds()) / 1000 - Time::RealTime();
-    s.hasSlept |= s.frame > 0 && std::abs(apart - s.clocksApart) >= longestBackground;
+    s.hasSlept |= s.frame > 0 && std::abs(apart - s.clocksApart) >= longestSleep;
     s.clocksApart = apart;
     bool isPlaying = NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming;
-    if (isPlaying && std::exchange(s.hasSlept, false)) ReconnectAfterLongAbsence();
+    if (isPlaying && std::exchange(s.hasSlept, false)) ReconnectAfterSleep();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
     const Device::Reachability now = Device::Get().reachability;
     const Device::Reachability before = std::exchange(s.previousNetworkReachability, now);
@@ -372,7 +371,6 @@ void GameMgr::Paused(bool paused)
     s.isPaused = paused;
     if (!paused) return Resume();
     SaveGame();
-    s.isDisconnectedBeforePause = NetMgr::GetClientState() == SocketState::Closed;
     s.pausedAt = double(Time::LocalMilliseconds()) / 1000;
     Debug::Log("游戏切到后台");
 }
@@ -389,18 +387,11 @@ void GameMgr::Quit()
 
 void GameMgr::Resume()
 {
-    State& s = S();
-    double elapsed = double(Time::LocalMilliseconds()) / 1000 - s.pausedAt;
-    Debug::LogFormat("游戏在台后时长：{0}s", elapsed);
+    Debug::LogFormat("游戏在台后时长：{0}s", double(Time::LocalMilliseconds()) / 1000 - S().pausedAt);
     if (NetMgr::StatusWhenDisconnected() != DisconnectStatus::NormalPlayGaming) return;
-    bool isTooLong = elapsed < 0 || elapsed >= longestBackground;                    // below 0: the clock was set back
-    bool isElsewhere = s.isBindingThirdpartyAccount || PurchaseMgr::IsPurchasing();  // paying in a store, or signing in
-    if (isTooLong && !s.isDisconnectedBeforePause && !isElsewhere) {
-        ReconnectAfterLongAbsence();
-    } else if (NetMgr::GetClientState() == SocketState::Closed) {
-        Debug::Log("游戏回到前台时发现已经断线，走断线处理逻辑");
-        ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
-    }
+    if (NetMgr::GetClientState() != SocketState::Closed) return;
+    Debug::Log("游戏回到前台时发现已经断线，走断线处理逻辑");
+    ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
 }
 
 // ---- a lost connection

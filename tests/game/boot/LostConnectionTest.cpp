@@ -136,6 +136,15 @@ TEST_F(LostConnection, ErrorsInTheBackgroundAreShownWhenThePlayerReturns)
     }
 }
 
+TEST_F(LostConnection, AMinimisedGameStaysConnected)
+{
+    loop->Handle({InputEvent::Kind::Minimised});
+    driver->Step(300);
+    loop->Handle({InputEvent::Kind::Restored});
+    driver->Step(0.1);
+    ExpectTheIslandOfTheServer();
+}
+
 TEST_F(LostConnection, TheLoginNeverStopsAtTheLoadingBar)
 {
     for (int frames = 0; frames < 10; frames++) {
