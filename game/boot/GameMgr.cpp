@@ -264,6 +264,7 @@ void GameMgr::ConnectGameServer()
 {
     Debug::Log("ConnectGameServer", LogFontSize::Big, "green");
     State& s = S();
+    Device::RefreshReachability();  // what the device knew may be a second old
     s.previousNetworkReachability = Device::Get().reachability;
     s.hasSlept = false;
     LoadGameDataMgr::SetDataLoadOver(false);
@@ -360,7 +361,7 @@ void GameMgr::Update()
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
     const Device::Reachability now = Device::Get().reachability;
     const Device::Reachability before = std::exchange(s.previousNetworkReachability, now);
-    if (now == before) return;
+    if (now == before || GameServers::Get().GameServerHost == "127.0.0.1") return;  // that needs no network
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::NetworkChanged);
     NetMgr::CloseConnect(Format("网络连接方式改变：{0} -> {1}", NameOf(before), NameOf(now)));
 }

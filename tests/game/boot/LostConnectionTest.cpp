@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/assets/Files.h"
+#include "engine/desktop/Device.h"
 #include "engine/scene/Camera.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/boot/AssetFolder.h"
@@ -23,6 +24,7 @@
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/GameServers.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/proto/Codec.h"
@@ -142,6 +144,22 @@ TEST_F(LostConnection, AMinimisedGameStaysConnected)
     driver->Step(300);
     loop->Handle({InputEvent::Kind::Restored});
     driver->Step(0.1);
+    ExpectTheIslandOfTheServer();
+}
+
+TEST_F(LostConnection, ANewNetworkOnlyEndsAConnectionToAnotherMachine)
+{
+    int breaks = 0;
+    NetMgr::OnDisconnected().Add(nullptr, [&] { breaks++; });
+    for (auto network : {Device::Reachability::None, Device::Reachability::Local}) {
+        Device::Get().reachability = network;
+        driver->Step(2);
+    }
+    EXPECT_EQ(breaks, 0);
+    GameServers::Get().GameServerHost = "localhost";  // stands for a distant server
+    Device::Get().reachability = Device::Reachability::Carrier;
+    driver->Step(5);
+    EXPECT_EQ(breaks, 1);
     ExpectTheIslandOfTheServer();
 }
 
