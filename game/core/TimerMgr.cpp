@@ -24,6 +24,7 @@ struct TimerData {
     int64_t totalTime = 0;
     int64_t startTimestamp = 0, endTimestamp = 0;
     bool running = false;
+    bool followsGame = false;
 };
 
 struct State {
@@ -35,7 +36,7 @@ struct State {
     // Ids of timers that have ended or were closed. They are removed after the loop over all timers.
     std::vector<int32_t> deleteListWithCallback, deleteListNoCallback;
 
-    bool isPaused = false;
+    int32_t pauses = 0;  // how many callers of Pause have not called Resume yet
     double pausedRealtime = 0;
 };
 engine::PerGame<State> S;
@@ -77,12 +78,16 @@ void RecycleTimer(int32_t id)
     Debug::Log("TimerMgrError", engine::Format("要回收的计时器不在使用列表中:{0}", id));
 }
 
-void UpdateAllTimer()
+void UpdateAllTimer(int64_t passed)
 {
     State& s = S();
-    if (s.isPaused) return;
+    const bool isGameStill = engine::TimeScale::Now() == 0;
     for (auto& [id, timer] : s.usingTimerDic) {
         if (!timer.running) continue;
+        if (s.pauses > 0 || (timer.followsGame && isGameStill)) {
+            timer.endTimestamp += passed;
+            continue;
+        }
         RefreshRunning(timer);
         if (timer.running) continue;
         if (timer.loop) {
@@ -91,6 +96,7 @@ void UpdateAllTimer()
             s.deleteListWithCallback.push_back(id);
         }
     }
+    if (s.pauses > 0) return;
     for (int32_t id : std::exchange(s.deleteListNoCallback, {})) RecycleTimer(id);
     for (int32_t id : std::exchange(s.deleteListWithCallback, {})) {
         // A callback before this one may have cleared all timers.
@@ -111,13 +117,14 @@ void TimerMgr::Update()
 {
     State& s = S();
     int64_t now = Time::Milliseconds();
-    s.serverTimestamp += now - std::exchange(s.lastReading, now);
+    const int64_t passed = now - std::exchange(s.lastReading, now);
+    s.serverTimestamp += passed;
     Timer::Update();
     if (Input::IsHeld(Key::Control) && Input::WentDown(Key::Q)) {
         std::string date = engine::FormatDate("yyyy/M/d H:mm:ss", s.serverTimestamp, Time::ZoneMinutes());
         Debug::Log("TimerMgr", "服务器时间：" + date);
     }
-    UpdateAllTimer();
+    UpdateAllTimer(passed);
 }
 
 // ---- timers
@@ -210,24 +217,24 @@ bool TimerMgr::TimerIsPause(int32_t id)
     return false;
 }
 
+void TimerMgr::FollowGame(int32_t id)
+{
+    if (TimerData* timer = FindRunning(id)) timer->followsGame = true;
+}
+
 void TimerMgr::Pause()
 {
-    S().isPaused = true;
-    S().pausedRealtime = Time::RealTime();
+    if (S().pauses++ == 0) S().pausedRealtime = Time::RealTime();
 }
 
 void TimerMgr::Resume()
 {
     State& s = S();
-    s.isPaused = false;
-    float seconds = float(Time::RealTime() - s.pausedRealtime);
-    Debug::Log("TimerMgr", engine::Format("TimerMgr 被暂停了：{0}秒", seconds));
-    for (auto& [id, timer] : s.usingTimerDic) {
-        if (timer.running) IncreaseTime(timer, seconds);  // the others are closed and about to be removed
-    }
+    if (s.pauses == 0 || --s.pauses > 0) return;
+    Debug::Log("TimerMgr", engine::Format("TimerMgr 被暂停了：{0}秒", Time::RealTime() - s.pausedRealtime));
 }
 
-bool TimerMgr::IsPaused() { return S().isPaused; }
+bool TimerMgr::IsPaused() { return S().pauses > 0; }
 
 // ---- the clock
 

@@ -38,7 +38,11 @@ public:
     static void TimerContinue(int32_t id);
     static bool TimerIsPause(int32_t id);
 
-    // Between Pause and Resume all timers stand still. The clock goes on, and so do the delayed actions of Timer.
+    // From now on the timer also stands still while the time scale is 0. Others go on then, such as those of festivals.
+    static void FollowGame(int32_t id);
+
+    // Between Pause and Resume all timers stand still, until each caller of Pause has called Resume. The clock goes on,
+    // and so do the delayed actions of Timer.
     static void Pause();
     static void Resume();
     static bool IsPaused();

@@ -11,6 +11,7 @@ void JobTimer::Open(float seconds)
                                               Stop();
                                               ended();
                                           }));
+    TimerMgr::FollowGame(id);
 }
 
 void JobTimer::Start(float seconds)
@@ -49,7 +50,7 @@ bool JobTimer::IsOpen() const { return id != 0 && TimerMgr::IsTimerOpen(id); }
 
 float JobTimer::TimeLeft() const
 {
-    // While the game reconnects, no timer ends, but the server's clock goes on. An overdue timer is not over yet.
+    // The clock may be corrected while the game reconnects, and no timer ends then. An overdue timer is not over yet.
     constexpr float least = 0.001f;
     if (IsOpen()) return std::max(TimerMgr::GetRemainTimeToFloat(id), least);
     return paused > 0 ? paused : noted;

@@ -3,8 +3,8 @@
 
 #include "engine/core/Owner.h"
 
-// The countdown of one of an object's jobs, on the server's clock. It can be paused, and then goes on with the time
-// that was left.
+// The countdown of one of an object's jobs, on the server's clock. It stands still while the game does. It can also be
+// paused, and then goes on with the time that was left.
 class JobTimer : public engine::Owner {
 public:
     explicit JobTimer(std::function<void()> ended) : ended(std::move(ended)) {}

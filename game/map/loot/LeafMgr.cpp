@@ -116,6 +116,7 @@ void StartNextWaveTimer(WindGameData wind)
     s.windGameDataDict[MapBuild::CurrentChapterIndex()] = wind;
     Debug::LogFormat("下一波飘浮物将于{0}秒后开始出现", wind.windInterval);
     s.nextWaveTimer = TimerMgr::OpenOneTimerWithSecond(float(wind.windInterval), Alive(&s, NextWaveTimerFinish));
+    TimerMgr::FollowGame(s.nextWaveTimer);
 }
 
 void NoteTimeLeft()

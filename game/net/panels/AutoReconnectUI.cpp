@@ -51,6 +51,7 @@ void AutoReconnectUI::GiveUp()
 void AutoReconnectUI::OnHide()
 {
     UIBase::OnHide();
+    if (!standstill) return;  // the panel was not open
     blinking.Kill();
     TimerMgr::Resume();
     Tweens::ResumeAll();

@@ -79,16 +79,33 @@ TEST(TimerMgr, APauseKeepsTheTimeLeftOfEachTimer)
     game.Step(1);
     int calls = 0;
     int32_t id = TimerMgr::OpenOneTimerWithSecond(5, [&] { calls++; });
-    TimerMgr::Pause();
-    game.Step(10);
-    EXPECT_EQ(calls, 0);
-    EXPECT_LT(TimerMgr::GetRemainTimeToInt(id), 0);
-    TimerMgr::Resume();
-    EXPECT_NEAR(TimerMgr::GetRemainTimeToFloat(id), 5, 0.1);
+    for (int callers : {1, 2}) {
+        for (int i = 0; i < callers; i++) TimerMgr::Pause();
+        for (int i = 0; i < callers; i++) {
+            game.Step(10);
+            EXPECT_EQ(calls, 0);
+            EXPECT_NEAR(TimerMgr::GetRemainTimeToFloat(id), 5, 0.1);
+            TimerMgr::Resume();
+        }
+    }
     game.Step(4.8);
     EXPECT_EQ(calls, 0);
     game.Step(0.4);
     EXPECT_EQ(calls, 1);
+}
+
+TEST(TimerMgr, OnlyTimersThatFollowTheGameStandStillWithIt)
+{
+    TestGame game;
+    int32_t job = TimerMgr::OpenOneTimerWithSecond(5, {}), festival = TimerMgr::OpenOneTimerWithSecond(5, {});
+    TimerMgr::FollowGame(job);
+    uint32_t standstill = engine::TimeScale::Hold(nullptr, 0);
+    game.Step(10);
+    EXPECT_NEAR(TimerMgr::GetRemainTimeToFloat(job), 5, 0.1);
+    EXPECT_FALSE(TimerMgr::IsTimerOpen(festival));
+    engine::TimeScale::Release(standstill);
+    game.Step(5.1);
+    EXPECT_FALSE(TimerMgr::IsTimerOpen(job));
 }
 
 TEST(TimerMgr, TimersFollowTheServersClock)
