@@ -159,7 +159,7 @@ bool EnterPlunderScene(const Plunder_response& found, bool useCoin, bool isReven
     if (useCoin) Pay();
     RaidPrivileges::BreakTheShield();
     LineUp attackers = S().battle;
-    UIMgr::HideUI(UIDef::PlunderUI);
+    UIMgr::BackwardToUI(UIDef::MainUI);  // closes the lobby, and what has opened over it during the search
     UIMgr::HideUI(UIDef::MainUI);
     PlunderInProgressModel::BeginRaid(found, attackers, isRevenge);
     UIMgr::ShowUI(UIDef::PlunderInProgressUI);
