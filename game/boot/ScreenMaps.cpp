@@ -1,5 +1,6 @@
 #include "game/boot/ScreenMaps.h"
 
+#include "engine/core/Time.h"
 #include "engine/scene/Fields.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/GameMgr.h"
@@ -114,8 +115,21 @@ void ScreenMaps::Created()
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, BeginScene);
 }
 
+void ScreenMaps::Paused(bool paused) { isMinimised = paused; }
+
+// Whether the map stands still, because the player could lose a raid or a chapter while he is away. "The dragons will
+// wait for you", says the question whether to quit.
+bool ScreenMaps::WaitsForPlayer() const
+{
+    if (InRaid()) return isMinimised || UIMgr::IsOpen(UIDef::QuitGameUI);
+    return isMinimised && InChapter() && ChapterModel::CanBeLost();
+}
+
 void ScreenMaps::Update()
 {
+    // Asked anew in each frame, so that time goes on however the raid, the chapter or the question has ended.
+    engine::TimeScale::Release(std::exchange(standstill, 0));
+    if (WaitsForPlayer()) standstill = engine::TimeScale::Hold(this, 0);
     TaskModel::Update();
     // Tasks come first, because the merge that wins a chapter may also finish a task there. The win has to wait for a
     // connection, or its rewards would reach the server before the win itself.

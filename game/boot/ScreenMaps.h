@@ -4,15 +4,20 @@
 class UIBase;
 
 // Builds the map that belongs to a screen when the screen is shown, and removes it when the screen is hidden: the
-// island's, a chapter's, the festival's. Also passes on what the player does there (Deeds) to tasks, activities and
-// festivals, which count it.
+// island's, a chapter's, the festival's. Stops a raid or a chapter while the player is away. Also passes on what the
+// player does there (Deeds) to tasks, activities and festivals, which count it.
 class ScreenMaps : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
+    void Paused(bool paused) override;
 
 private:
+    bool WaitsForPlayer() const;
     void OnScreenShown(const UIBase& screen);
     void OnScreenHidden(const UIBase& screen);
+
+    bool isMinimised = false;
+    uint32_t standstill = 0;  // holds the time scale while WaitsForPlayer()
 };

@@ -327,6 +327,12 @@ bool ChapterModel::IsChallengeChaper()
     return row && chapter && row->challengeLevel && chapter->str_count < 3;
 }
 
+bool ChapterModel::CanBeLost()
+{
+    const LevelData* row = CurrentLevelData();
+    return IsChallengeChaper() || (row && row->hasEnemy);
+}
+
 int32_t ChapterModel::RemainingDiamondAcquisitions()
 {
     const Record chapter = CurrentChapterInfo();

@@ -69,6 +69,7 @@ public:
     static Event<int32_t, int32_t>& Event_ChapterTimeChange();
 
     static bool IsChallengeChaper();                // the chapter is a challenge with a stage left to win
+    static bool CanBeLost();                        // in time: to the clock of a challenge, or to evil monsters
     static int32_t RemainingDiamondAcquisitions();  // gems that this run can still give
     // How many runs have to be won for the next stage reward of a chapter.
     static int32_t WinsForStageReward(const LocalChapterInfo& chapter);

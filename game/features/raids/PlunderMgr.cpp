@@ -39,7 +39,8 @@ struct State : Owner {
     Vec3 housePosition;  // of one of the defenders' houses, if they have any
     bool hasHouse = false;
     bool timingPause = false;
-    float viewBefore = 0;  // the camera's size before it zoomed in on the fight
+    bool isFocused = true;  // whether the game's window has the focus
+    float viewBefore = 0;   // the camera's size before it zoomed in on the fight
     RoutineHandle finalDeath;
     Event<PlunderLineUpData&> selfDead;
     Ref<Node> mask;
@@ -189,7 +190,17 @@ void Watch(MapObject& dragon, FightingCamp camp, std::weak_ptr<PlunderLineUpData
 
 void PlunderMgr::Created() { S().mask = plunderfinghtingMask; }
 
-void PlunderMgr::Update() { PlunderInProgressModel::Update(); }
+void PlunderMgr::Focused(bool focused) { S().isFocused = focused; }
+
+// The time for looking around stands still while the player is in another window, or in the shop for the gems that the
+// next island costs.
+void PlunderMgr::Update()
+{
+    const bool looksAround =
+        PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::ObservationPeriod;
+    const bool isElsewhere = !S().isFocused || UIMgr::IsOpen(UIDef::ShopUI);
+    if (!looksAround || !isElsewhere) PlunderInProgressModel::Update();
+}
 
 void PlunderMgr::Init(const LineUp& player, const LineUp& enemy)
 {

@@ -13,6 +13,7 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
+    void Focused(bool focused) override;
 
     // Makes the dragons of both sides. The opponent's bonuses come from PlunderInProgressModel::EnemyBonuses.
     static void Init(const LineUp& player, const LineUp& enemy);

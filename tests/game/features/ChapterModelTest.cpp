@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "engine/scene/Scene.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -356,6 +357,22 @@ TEST(Chapters, TheClockWaitsForPlayersWhoShopDuringTheCountdown)
     UIMgr::HideUI(UIDef::ShopUI);
     game.Step(3);
     EXPECT_GT(ChapterModel::TimerCount(), seconds);
+}
+
+TEST(Chapters, StandStillInAMinimisedWindowOnlyIfTheyCanBeLost)
+{
+    Chapter game(1);
+    LevelData& row = game.Row<LevelData>(1);
+    for (bool canBeLost : {false, true}) {
+        row.hasEnemy = canBeLost;
+        const int32_t seconds = ChapterModel::TimerCount();
+        engine::Scene::Pause(true);
+        game.Step(20);
+        EXPECT_EQ(ChapterModel::TimerCount() == seconds, canBeLost);
+        engine::Scene::Pause(false);
+        game.Step(3);
+        EXPECT_GT(ChapterModel::TimerCount(), seconds);
+    }
 }
 
 TEST(Chapters, RememberTheQuickestWinAndTheBestScore)

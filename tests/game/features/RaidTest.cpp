@@ -5,6 +5,7 @@
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
 #include "engine/scene/HitBox.h"
+#include "engine/scene/Scene.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -398,6 +399,57 @@ TEST(Raid, TheScreenStaysDarkWhenTheLineUpReplacesTheLobby)
     const engine::Node* mask = page->Parent()->Children()[size_t(page->SiblingIndex() - 1)];
     EXPECT_TRUE(mask->IsActiveInTree());
     EXPECT_GT(mask->Get<engine::Image>()->GetColor().a, 0.8f);
+}
+
+TEST(Raid, BeginsWithoutWindowsThatHaveOpenedDuringTheSearch)
+{
+    Raid game;
+    game.Show("PlunderUI");
+    game.Tap("PlunderUI/plunderButton");
+    game.Show("MailUI");
+    ASSERT_TRUE(game.Until([] { return InRaid() && !MapMgr::IsMapInitialzeLoading(); }));
+    game.Step(1);
+    EXPECT_EQ(UIMgr::CurrentUI()->Name(), UIDef::PlunderInProgressUI);
+}
+
+TEST(Raid, StandsStillWhileThePlayerIsAway)
+{
+    auto panel = [](std::string_view name) {
+        return [name](bool isAway) { isAway ? (void)UIMgr::ShowUI(name) : UIMgr::HideUI(name); };
+    };
+    const struct {
+        const char* name;
+        std::function<void(bool isAway)> leave;
+        bool stopsDragons;  // otherwise only the time for looking around stands still
+    } ways[] = {{"minimised", engine::Scene::Pause, true},
+                {"asked whether to quit", panel(UIDef::QuitGameUI), true},
+                {"in another window", [](bool isAway) { engine::Scene::Focus(!isAway); }, false},
+                {"in the shop", panel(UIDef::ShopUI), false}};
+    Raid game;
+    game.Start();
+    game.Step(1);
+    for (const char* clock : {"PlunderInProgressUI/oTimePeriodText", "PlunderInProgressUI/otherTimePeriodText"}) {
+        const bool looksAround = Model::PlunderProgressState() == ObservationPeriod;
+        for (const auto& way : ways) {
+            SCOPED_TRACE(way.name);
+            auto secondsLeft = [&] { return std::stoi(game.Text(clock)); };
+            const int time = secondsLeft();
+            const float score = Model::ScoreFormula();
+            const bool standsStill = looksAround || way.stopsDragons;
+            way.leave(true);
+            game.Step(standsStill ? 200 : 2);
+            EXPECT_EQ(secondsLeft() >= time - 1, standsStill);
+            if (standsStill) EXPECT_EQ(Model::ScoreFormula(), score);
+            way.leave(false);
+            game.Step(2);
+            EXPECT_LT(secondsLeft(), time - 1) << "time does not go on";
+            EXPECT_EQ(engine::TimeScale::Now(), 1);
+        }
+        if (!looksAround) continue;
+        game.SendAll();
+        game.Step(1);
+    }
+    EXPECT_GT(Model::ScoreFormula(), 0);
 }
 
 TEST(Raid, SendsNoDragonsWhileTheGuardsWakeUp)
