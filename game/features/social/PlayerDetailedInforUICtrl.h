@@ -14,6 +14,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    bool GoBack() override { return HideWith(background), true; }  // most cards have no cross
 
     // Requests a player's data, and opens the card when the answer comes, unless another card was requested or the top
     // panel has changed meanwhile. Returns false while the same player's data is being requested. canChallenge: the

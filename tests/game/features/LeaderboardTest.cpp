@@ -148,7 +148,10 @@ TEST_F(Leaderboard, ATapOnAnAvatarLeadsToTheCardAndToTheReport)
     EXPECT_EQ(Text("PlayerDetailedInforUI/nameText"), first.info->player_data().name());
     EXPECT_TRUE(Visible("PlayerDetailedInforUI/monsterInfoList_0/haveMonster"));
     Picture("PlayerCard");
-    Tap("PlayerDetailedInforUI/confirmButton");
+    driver->Press(engine::Key::Escape);
+    Step(0.5);
+    EXPECT_FALSE(Visible("PlayerDetailedInforUI"));
+    EXPECT_TRUE(Visible("LeaderboardUI"));
 
     const LeaderboardData& second = *LeaderboardModel::RankDic(RANK_TYPE_LEVEL).at(1);
     for (const LeaderboardData* asked : {&first, &second}) {  // the second request comes before the first answer
