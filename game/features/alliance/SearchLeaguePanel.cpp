@@ -4,6 +4,8 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(SearchLeaguePanel, FindLeaguePanel, searchInput, searchButton, clearButton, searchText, searchScrollView,
        searchAnim)
@@ -28,7 +30,7 @@ void SearchLeaguePanel::Created()
 void SearchLeaguePanel::ShowUI()
 {
     searchInput->SetText("");
-    searchInput->Focus();
+    if (UIMgr::IsOpen(UIDef::LeagueUI)) searchInput->Focus();
     searchList.clear();
     searchAnim->SetActive(false);
     ShowRows();

@@ -1,6 +1,7 @@
 #include <network.pb.h>
 
 #include "engine/motion/Particles.h"
+#include "engine/ui/InputField.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -172,6 +173,9 @@ TEST_F(Alliance, IsFoundByItsName)
     EXPECT_FALSE(Visible("LeagueUI/searchScrollView/leagueName")) << "the page shows the result of an earlier visit";
     Step(3);
     EXPECT_TRUE(Visible("LeagueUI/searchScrollView/leagueName")) << "the result of the search under way is lost";
+    UIMgr::HideUI("LeagueUI");
+    LeagueModel::Event_RefreshLeague().Raise();
+    EXPECT_FALSE(engine::InputField::Focused()) << "the closed window took the keyboard";
 }
 
 TEST_F(Alliance, RecommendsOthersToAPlayerWhoLeavesIt)
