@@ -21,6 +21,7 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/GameServers.h"
 #include "game/net/panels/LinkServerUI.h"
+#include "game/presentation/GetObjectUICtrl.h"
 #include "game/proto/Codec.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
@@ -230,6 +231,10 @@ bool ZendraGameCallNative::ShowNativeQuitDialog()
 {
     if (UIMgr::IsOpen(UIDef::QuitGameUI)) return false;
     for (const engine::Drawing* drawing : engine::Canvas::FrontFirst()) {
+        if (auto* rewards = drawing->node->GetAbove<GetObjectUICtrl>()) {  // no panel
+            if (rewards->confirmButton->IsWithinReach()) rewards->confirmButton->Click();
+            return true;
+        }
         auto* panel = drawing->node->GetAbove<UIBase>();
         if (panel && UIMgr::IsOpen(panel->Name())) return panel->GoBack();
     }

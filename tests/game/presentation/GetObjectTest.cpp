@@ -39,7 +39,8 @@ TEST_F(Rewards, FlyToTheirCountersWhenThePopupCloses)
     game.Picture("GetObjectUI_three");
     EXPECT_TRUE(game.Visible("itemList_2"));
     EXPECT_FALSE(game.Visible("itemList_3"));
-    game.Tap("confirmButton");
+    game.driver->Press(engine::Key::Escape);  // presses the popup's button
+    game.Step(1);
     EXPECT_EQ(order, "called hidden");
     EXPECT_EQ(inTheAir, 7u);  // a coin and six gems
     EXPECT_FALSE(game.Visible("itemList_0"));
