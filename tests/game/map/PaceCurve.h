@@ -17,11 +17,18 @@ struct PaceCurve {
 
     void Hear(const MsgData& request);  // counts the experience that is reported to the server
     void NoteHarvest();                 // counts harvested light; call it at least once a second
+    void NotePurse();                   // counts what gold, stone and gems rise by; call it as often
     void Print(int day) const;
 
     std::map<std::string, int32_t> light;  // by its source: moons, trees, merges, harvests
 
 private:
+    struct Earned {
+        int32_t total = 0, last = 0;
+        void Note(int32_t now);
+    };
+    Earned gold, stone, gems;
+
     // Experience by the reason in the report. Light from a merge that finds no dead land gives experience instead,
     // reported with the merge's reason.
     std::map<int32_t, int32_t> experience;
