@@ -13,10 +13,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
-#include "engine/desktop/ScreenSaver.h"
 #include "engine/desktop/SdlPainter.h"
 #include "engine/desktop/SdlSound.h"
 #include "engine/desktop/SoftPainter.h"
+#include "engine/desktop/X11.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/Font.h"
@@ -407,6 +407,7 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
         auto translated = Translate(event);
         if (!translated) continue;
         if (translated->kind == InputEvent::Kind::Resized) ReadSize();
+        if (translated->kind == InputEvent::Kind::FocusLost) ReleaseButtons(window);
         take(*translated);
     }
 }

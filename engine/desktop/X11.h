@@ -2,9 +2,13 @@
 
 struct SDL_Window;
 
+// What SDL leaves undone on X11.
 namespace engine {
 
 // Keeps the screen from going dark and from being locked, or allows it again.
 void KeepAwake(SDL_Window* window, bool on);
+
+// Lets SDL forget which mouse buttons are pressed.
+void ReleaseButtons(SDL_Window* window);
 
 }  // namespace engine
