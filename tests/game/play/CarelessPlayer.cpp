@@ -362,7 +362,9 @@ static std::string MapFaults()
     // Only in a fight against a boss can the player choose the game's speed.
     bool isBossWar =
         LeagueWarModel::State() != LeagueWarProgressState::Null && LeagueWarModel::Type() == BattleType::LegueBoss;
-    float speed = isBossWar ? float(LeagueWarModel::AddSpeedIndex()) : 1;
+    // A raid stands still while the player is asked whether to quit.
+    const bool isWaiting = InRaid() && UIMgr::IsOpen(UIDef::QuitGameUI);
+    const float speed = isWaiting ? 0 : isBossWar ? float(LeagueWarModel::AddSpeedIndex()) : 1;
     if (engine::TimeScale::Now() != speed)
         found += Format("the game runs at speed {0}, not {1}\n", engine::TimeScale::Now(), speed);
     return found;
