@@ -10,6 +10,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    bool GoBack() override;
 
 private:
     EventTriggerListener* closeArea = nullptr;

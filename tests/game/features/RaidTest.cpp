@@ -323,7 +323,9 @@ TEST(Raid, OnThePlayersIslandIsReportedOnce)
     game.Show("PlunderInitialPromptUI");
     game.Picture("PlunderInitialPromptUI");
     EXPECT_EQ(game.Text("PlunderInitialPromptUI/trophySumText"), "-9");
-    game.Tap("PlunderInitialPromptUI/confirmButton");
+    game.driver->Press(engine::Key::Escape);  // closes the report, and does not ask whether to quit
+    game.Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::QuitGameUI));
     EXPECT_FALSE(PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI());
     game.Show("PlunderUI");
     game.Tap("PlunderUI/battlePlaybackUIButton");
