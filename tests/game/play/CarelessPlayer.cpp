@@ -312,7 +312,8 @@ static std::string PlaceOnTheWay(const MapObject& thing)
     constexpr StatusName ways[] = {StatusName::WanderStatus, StatusName::Transport,   StatusName::MoveToCollect,
                                    StatusName::MoveToBuild,  StatusName::MoveToSleep, StatusName::MoveToAttack,
                                    StatusName::MoveToPollute};
-    bool moves = !thing.isTimeStill && std::ranges::count(ways, thing.CurrentStatus());
+    const bool isStill = thing.isTimeStill || engine::TimeScale::Now() == 0;
+    const bool moves = !isStill && std::ranges::count(ways, thing.CurrentStatus());
     Vec3 place = thing.node->WorldPosition();
     return moves ? Format("should be moving, but stays at {0}, {1}", place.x, place.y) : "";
 }
