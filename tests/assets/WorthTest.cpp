@@ -61,7 +61,8 @@ double Worth(int32_t id)
 double WorthOfMerge(const MergeEventData& rule)
 {
     const double extra = rule.extraOutputRate / 10000.0 * rule.extraRate1 / 10000.0;
-    return Worth(rule.targetID) + extra * Average(rule.extraItemCount1) * Worth(rule.extraItems1);
+    const double usual = rule.mustHaveOutput ? 1 : 1 - extra;  // otherwise extra items replace the usual result
+    return usual * Worth(rule.targetID) + extra * Average(rule.extraItemCount1) * Worth(rule.extraItems1);
 }
 
 // What an object gives again and again: until it is exhausted, or each time it produces something.
@@ -99,7 +100,8 @@ TEST(World, AMergeGivesMoreThanItTakes)
             if (!old) continue;
             const BuildingAttributesData& next = *TableDataMgr::GetSingleBuildingAttributesData(rule->targetID);
             EXPECT_TRUE(!old->time || next.time < old->time) << "dragons sleep no shorter in " << next.id;
-            EXPECT_GE(next.coinStorage + next.stoneStorage, 3 * (old->coinStorage + old->stoneStorage)) << next.id;
+            EXPECT_GE(next.coinStorage + next.stoneStorage, 3 * (old->coinStorage + old->stoneStorage))
+                << next.id << " has less room than three of " << old->id;
         }
     }
 }
