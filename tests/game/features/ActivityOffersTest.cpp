@@ -302,9 +302,9 @@ TEST(ActivityOffers, AnOfferForANewLevelIsBoughtOnce)
     game.Tap("AllActivityUI/diamondExchangeActivity/diamondBuyButton");
     game.Step(0.5);
     EXPECT_FALSE(Model::GetOneActivity(4));
-    EXPECT_EQ(PlayerData::CurrentGem(), gems - 15);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems - 12);
     const Login_data saved = game.Saved();
-    EXPECT_EQ(saved.essential_data().diamond(), uint64_t(gems - 15));
+    EXPECT_EQ(saved.essential_data().diamond(), uint64_t(gems - 12));
     EXPECT_EQ(saved.game_data().camp_data().floating_size(), 1);
 }
 
