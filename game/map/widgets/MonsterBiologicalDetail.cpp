@@ -6,12 +6,12 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MonsterBiologicalDetail, Component, monsterPanel, changeNameButton, okButton)
+FIELDS(MonsterBiologicalDetail, Component, monsterPanel, changeNameButton, closeDetailButton)
 
 void MonsterBiologicalDetail::Created()
 {
     changeNameButton->click.Add(this, [this] { Event_OnChangeNameButtonClick.Raise(); });
-    okButton->click.Add(this, &MonsterBiologicalDetail::OnBiologicalDetailOKButtonClick);
+    closeDetailButton->click.Add(this, &MonsterBiologicalDetail::OnBiologicalDetailOKButtonClick);
 }
 
 void MonsterBiologicalDetail::Init(const MapObject& monster)

@@ -20,5 +20,5 @@ private:
     void OnBiologicalDetailOKButtonClick();
 
     MonsterShowcase* monsterPanel = nullptr;
-    Button *changeNameButton = nullptr, *okButton = nullptr;
+    Button *changeNameButton = nullptr, *closeDetailButton = nullptr;
 };

@@ -122,6 +122,10 @@ TEST_F(MonsterRoster, GivesADragonAName)
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/monsterChangeName"));
     EXPECT_EQ(game.Text("MonsterHandbookUI/titleText"), "Ruby");
     EXPECT_EQ(GameAtTheServer(game.server).game_data().monster_list(0).list(0).name(), "Ruby");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_FALSE(game.Visible("MonsterHandbookUI/titleText")) << "Escape does not lead back to the list";
+    EXPECT_TRUE(UIMgr::IsOpen("MonsterHandbookUI"));
 }
 
 TEST_F(MonsterRoster, OpensWithoutTheDialogForNames)
@@ -143,7 +147,7 @@ TEST_F(MonsterRoster, ShowsOneDragonAloneWhenAskedFor)
     game.Step(1);
     EXPECT_EQ(game.Text("MonsterHandbookUI/titleText"), "Ruby");
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/objectIllustration"));
-    game.Tap("MonsterHandbookUI/okButton");
+    game.Tap("MonsterHandbookUI/closeDetailButton");
     EXPECT_FALSE(UIMgr::IsOpen("MonsterHandbookUI"));
     MonsterHandbookUICtrl::Open(int32_t(999));
     game.Step(1);
