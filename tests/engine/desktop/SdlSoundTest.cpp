@@ -65,6 +65,7 @@ TEST_F(SdlSoundTest, ASilencedDevicePlaysOnUnheard)
     while (!isHeard() && std::chrono::steady_clock::now() < end) {
     }
     EXPECT_TRUE(isHeard());
+    CloseSound();  // before the music is destroyed, because the thread sanitizer does not see the locks of SDL
 }
 
 TEST_F(SdlSoundTest, ARepeatedEffectIsPlayedInFull)
