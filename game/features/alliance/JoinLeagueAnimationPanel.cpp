@@ -2,11 +2,11 @@
 
 #include "game/ui/UIAnimation.h"
 
-FIELDS(JoinLeagueAnimationPanel, Component, contentText, confirmButton)
+FIELDS(JoinLeagueAnimationPanel, Component, contentText, closeButton)
 
 void JoinLeagueAnimationPanel::Created()
 {
-    confirmButton->click.Add(this, [this] { node->SetActive(false); });
+    closeButton->click.Add(this, [this] { node->SetActive(false); });
 }
 
 void JoinLeagueAnimationPanel::ShowUI(const std::string& content)

@@ -10,5 +10,5 @@ public:
 
 private:
     Label* contentText = nullptr;
-    Button* confirmButton = nullptr;
+    Button* closeButton = nullptr;
 };

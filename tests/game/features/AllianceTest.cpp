@@ -251,7 +251,7 @@ TEST_F(Alliance, GrowsAlsoIfItAsksForMoreTrophiesThanMostPlayersHave)
 TEST_F(Alliance, DonationsRaiseItsTechnology)
 {
     Found();
-    Tap("LeagueUI/confirmButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
     dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
     const AllianceScienceData row = *LeagueModel::GetTechnologyTableData(BLACK_TECH_TYPE_ATTACK, 0);
     int32_t gold = PlayerData::CurrentGold(), gifts = (row.cost + row.singleCost[1] - 1) / row.singleCost[1];
@@ -271,7 +271,9 @@ TEST_F(Alliance, DonationsRaiseItsTechnology)
     const auto* sparkles = driver->Find("leagueTechnologyUpgradePanel/particle")->Get<engine::Particles>();
     EXPECT_TRUE(Until([&] { return sparkles->IsPlaying(); }));
     Step(2);
-    Tap("leagueTechnologyUpgradePanel/confirmButton");
+    driver->Press(engine::Key::Escape);
+    Step(0.5);
+    EXPECT_FALSE(Visible("LeagueUI/leagueTechnologyUpgradePanel"));
     while (LeagueModel::AttackLevel() == 1 && !HasFailure()) {
         Tap("LeagueUI/attackSection/donateButton_1");
         Step(0.5);
@@ -282,7 +284,7 @@ TEST_F(Alliance, DonationsRaiseItsTechnology)
 TEST_F(Alliance, TakesADonationAtThePriceThatTheMemberSees)
 {
     Found();
-    Tap("LeagueUI/confirmButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
     dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
     const AllianceScienceData row = *LeagueModel::GetTechnologyTableData(BLACK_TECH_TYPE_ATTACK, 0);
     Alliance_donate_event gift;
@@ -320,7 +322,7 @@ TEST_F(Alliance, SellsItsGoodsOnce)
     EXPECT_TRUE(LeagueShopModel::RefreshList()[3].isBuy);
     EXPECT_EQ(BackpackModel::GetCount(13), 2000 - (offer.currency == 13 ? offer.basePrice : 0));
 
-    Tap("LeagueUI/confirmButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
     dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Shop);
     int32_t before = BackpackModel::GetCount(13);
     for (int tap = 0; tap < 2; tap++) {
@@ -431,7 +433,9 @@ TEST_F(Alliance, ATapOnAnotherMemberMovesTheMenuThere)
     Show("LeagueUI");
     Tap("LeagueUI/recommendList_0/joinButton");
     Step(1);
-    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
+    driver->Press(engine::Key::Escape);  // closes the welcome alone
+    Step(0.5);
+    EXPECT_FALSE(Visible("LeagueUI/joinLeagueAnimationPanel"));
     for (int place : {0, 1}) {
         driver->Tap(driver->PlaceOf(Format("LeagueUI/memberList/row_{0}/avatarComponent", place)));
         Step(0.5);
@@ -447,7 +451,7 @@ TEST_F(Alliance, ATapOnAnotherMemberMovesTheMenuThere)
 TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
 {
     Found();
-    Tap("LeagueUI/confirmButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
     for (const char* notice : {"Tea", "Soup"}) {
         driver->Tap("LeagueUI/editButton");
         LeagueModel::EditLeaguePanelData().announcement = notice;
@@ -460,7 +464,7 @@ TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
 TEST_F(Alliance, KeepsAnUnsentDraftUntilItsDataIsLoadedAnew)
 {
     Found();
-    Tap("LeagueUI/confirmButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
     Tap("LeagueUI/editButton");
     Tap("LeagueUI/editLeaguePanel/noticeInput");
     driver->Type("Tea");
@@ -491,7 +495,7 @@ TEST_F(Alliance, PicturesOfAllPages)
     UIMgr::HideAllUI();
     Found();
     Picture("League_welcome");
-    Tap("LeagueUI/confirmButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
     EXPECT_TRUE(Visible("LeagueUI/joinedTab_3/redPoint")) << "nothing tells of the free attack";
     Picture("League_members");
     Tap("LeagueUI/applyListButton");
@@ -521,7 +525,7 @@ TEST_F(Alliance, PicturesOfAllPages)
 TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)
 {
     Found();
-    Tap("LeagueUI/confirmButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
     std::vector<uint32_t> guests;
     Apply_alliance_event apply;
     apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
@@ -580,7 +584,7 @@ TEST_F(Alliance, LeaderMayTurnToAMemberWhoHasJustLeft)
 TEST_F(Alliance, PlayerWhoWasSentAwayLearnsItWhenHeDonates)
 {
     Found();
-    Tap("LeagueUI/confirmButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
     dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
     auto me = uint32_t(PlayerData::UserID()), guest = Guest();
     Apply_alliance_event apply;

@@ -68,6 +68,9 @@ TEST_F(Evolution, TakesThreeKindsAndCrystalsAndGivesOneOfAHigherKind)
     game.Step(2);
     EXPECT_TRUE(UIMgr::IsOpen("EvolutionGetRewardUI"));
     game.Picture("EvolutionReward");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen("EvolutionGetRewardUI"));
     EXPECT_EQ(BackpackModel::GetCount(crystals), 3);
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(50104)->size(), 1u);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 1u);
