@@ -22,6 +22,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
+    bool GoBack() override { return returnPlunderButton->Click(), true; }
 
 private:
     void ShowResult();

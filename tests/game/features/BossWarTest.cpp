@@ -179,7 +179,7 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     for (int second = 0; second < 70 && LeagueWarModel::State() != LeagueWarProgressState::Null; second++) Step(1);
     Step(2);
     Picture("LeagueWarSettlement");
-    Tap("LeagueBossUI/confirmButton");
+    driver->Press(engine::Key::Escape);
     Step(1.5);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::LeagueUI));
     EXPECT_EQ(StateOf(1), BossState::Dead);

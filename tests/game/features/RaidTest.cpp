@@ -662,7 +662,7 @@ TEST(Raid, GoesFromTheLobbyToTheHaulOnTheOwnIsland)
     EXPECT_GT(PlayerData::TrophyCount(), before);
     game.Step(6);
     game.Picture("PlunderSettlementUI");
-    game.Tap("PlunderSettlementUI/returnPlunderButton");
+    game.driver->Press(engine::Key::Escape);
     ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderUI); }));
     EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
     EXPECT_EQ(MapMgr::AllBaseCampMonsterDic().Size(), things);
