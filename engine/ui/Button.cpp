@@ -5,9 +5,7 @@
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Area.h"
-#include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Group.h"
 
@@ -62,11 +60,7 @@ void Button::Click()
 
 bool Button::IsWithinReach() const
 {
-    const Canvas* canvas = Canvas::Of(*node);
-    const Camera* camera = canvas && node->area ? canvas->GetCamera() : nullptr;
-    if (!camera || !interactable || !Group::Over(*node).interactable) return false;
-    const auto hits = Pointers::Hits(camera->WorldToScreen(node->ToWorld(node->area->Local().Middle())));
-    return !hits.empty() && hits[0]->node->IsWithin(node);
+    return interactable && Group::Over(*node).interactable && Pointers::CanHit(*node);
 }
 
 void Button::Rest() { restsUntil = Time::RealTime() + double(rest); }

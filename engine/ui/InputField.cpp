@@ -204,9 +204,10 @@ bool InputField::HandleKey(const InputEvent& event)
             Leave();
             return true;
         case Key::Escape: {
-            const bool hasTyped = !S().earlier.empty();
+            // Otherwise the key also closes the window, or the one in front of it.
+            const bool isTyping = !S().earlier.empty() && Pointers::CanHit(*node);
             Leave();
-            return hasTyped;  // otherwise the key also closes the window
+            return isTyping;
         }
         case Key::Tab: {
             const auto fields = Canvas::Of(*node)->node->GetAllWithin<InputField>(Node::Hidden::Skip);

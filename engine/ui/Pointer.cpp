@@ -248,6 +248,15 @@ std::vector<Graphic*> Pointers::Hits(Vec2 place)
     return hits;
 }
 
+bool Pointers::CanHit(const Node& node)
+{
+    const Canvas* canvas = Canvas::Of(node);
+    const Camera* camera = canvas && node.area ? canvas->GetCamera() : nullptr;
+    if (!camera) return false;
+    const auto hits = Hits(camera->WorldToScreen(node.ToWorld(node.area->Local().Middle())));
+    return !hits.empty() && hits[0]->node->IsWithin(&node);
+}
+
 bool Pointers::AreOn(const Node& node)
 {
     return std::ranges::any_of(S().fingers, [&node](const auto& one) {

@@ -62,7 +62,8 @@ public:
     // touches are left out.
     static std::vector<Graphic*> Hits(Vec2 place);
     static bool IsOverInterface(Vec2 place) { return !Hits(place).empty(); }
-    static bool AreOn(const Node& node);  // whether a finger is down that was put down on this node or below it
+    static bool CanHit(const Node& node);  // whether a touch at the middle of a node reaches it
+    static bool AreOn(const Node& node);   // whether a finger is down that was put down on this node or below it
 
     // Sets the function that recognises close buttons. A double tap may close two windows, one behind the other.
     static void SetClosers(std::function<bool(const Node&)> closes);

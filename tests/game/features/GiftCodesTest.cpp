@@ -50,6 +50,11 @@ TEST(GiftCodes, EachPlayerGetsAGiftOnce)
     ASSERT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().back().object_list.size(), 3u);
     EXPECT_EQ(game.Ask(engine::Format("{0}", PlayerData::UserID()), "HELLODRAGON"), 3);
+    game.Step(1);
+    ASSERT_TRUE(game.Visible("getObjectUI"));
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_FALSE(game.Visible("getObjectUI")) << "the field behind the rewards still takes the key";
 }
 
 TEST(GiftCodes, TheServerSaysWhatIsWrong)
