@@ -23,6 +23,8 @@ public:
     // When off, the button ignores clicks, and they do not reach what lies behind it either.
     bool interactable = true;
 
+    bool escape = false;  // the Escape key presses the button, whatever its name
+
     // Seconds after a click in which further clicks are ignored. Where each click costs something, a double tap pays
     // only once.
     float rest = 0;

@@ -19,7 +19,9 @@ bool UIBase::GoBack()
     bool hasWayBack = false;
     for (Button* button : node->GetAllWithin<Button>(Node::Hidden::Skip)) {
         const std::string& name = button->node->Name();
-        if (!UIMgr::HasWord(name, "close") && !UIMgr::HasWord(name, "cancel") && !UIMgr::HasWord(name, "no")) continue;
+        const bool leadsBack = button->escape || UIMgr::HasWord(name, "close") || UIMgr::HasWord(name, "cancel") ||
+                               UIMgr::HasWord(name, "no");
+        if (!leadsBack) continue;
         hasWayBack = true;
         if (button->IsWithinReach()) return button->Click(), true;
     }

@@ -2,11 +2,11 @@
 
 #include "game/ui/UIAnimation.h"
 
-FIELDS(JoinLeagueAnimationPanel, Component, contentText, closeButton)
+FIELDS(JoinLeagueAnimationPanel, Component, contentText, confirmButton)
 
 void JoinLeagueAnimationPanel::Created()
 {
-    closeButton->click.Add(this, [this] { node->SetActive(false); });
+    confirmButton->click.Add(this, [this] { node->SetActive(false); });
 }
 
 void JoinLeagueAnimationPanel::ShowUI(const std::string& content)

@@ -10,5 +10,5 @@ public:
 
 private:
     Label* contentText = nullptr;
-    Button* closeButton = nullptr;
+    Button* confirmButton = nullptr;
 };

@@ -7,11 +7,11 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(LeagueTechnologyUpgradePanel, Component, background, particle, typeIcon, oldLevelText, newLevelText, bonusText,
-       oldBonusText, newBonusText, closeButton)
+       oldBonusText, newBonusText, confirmButton)
 
 void LeagueTechnologyUpgradePanel::Created()
 {
-    closeButton->click.Add(this, [this] { node->SetActive(false); });
+    confirmButton->click.Add(this, [this] { node->SetActive(false); });
 }
 
 void LeagueTechnologyUpgradePanel::ShowUI(const LeagueTechnologySection& technology, int32_t oldLevel)

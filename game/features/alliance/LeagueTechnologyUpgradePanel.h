@@ -18,6 +18,6 @@ private:
     Image* typeIcon = nullptr;
     Label *oldLevelText = nullptr, *newLevelText = nullptr;
     Label *bonusText = nullptr, *oldBonusText = nullptr, *newBonusText = nullptr;
-    Button* closeButton = nullptr;
+    Button* confirmButton = nullptr;
     RoutineHandle celebration;
 };

@@ -8,12 +8,12 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(LeagueWarSettlement, Component, background, holder, bestMonster, monsterActionButton, closeButton,
+FIELDS(LeagueWarSettlement, Component, background, holder, bestMonster, monsterActionButton, confirmButton,
        segmentParticle, resultSelfText, selfList, rewardList)
 
 void LeagueWarSettlement::Created()
 {
-    closeButton->click.Add(this, &LeagueWarSettlement::OnCloseButtonClick);
+    confirmButton->click.Add(this, &LeagueWarSettlement::OnConfirmButtonClick);
     monsterActionButton->click.Add(this, &LeagueWarSettlement::OnMonsterActionButtonClick);
     bestMonster->completed.Add(this, [this](const std::string& move) {
         if (move != "attack") return;
@@ -53,7 +53,7 @@ void LeagueWarSettlement::OnMonsterActionButtonClick()
     bestMonster->Set(0, "attack", false);
 }
 
-void LeagueWarSettlement::OnCloseButtonClick()
+void LeagueWarSettlement::OnConfirmButtonClick()
 {
     HideUIAnimation(background);
     WorldWarMgr::Recovery();

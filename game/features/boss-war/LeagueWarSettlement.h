@@ -19,12 +19,12 @@ public:
 private:
     void OnMonsterActionButtonClick();
     void PlayFloatingAnimation();
-    void OnCloseButtonClick();
+    void OnConfirmButtonClick();
 
     Node* background = nullptr;
     Node* holder = nullptr;  // floats up and down with bestMonster
     engine::Skeleton* bestMonster = nullptr;
-    Button *monsterActionButton = nullptr, *closeButton = nullptr;
+    Button *monsterActionButton = nullptr, *confirmButton = nullptr;
     Node* segmentParticle = nullptr;
     Label* resultSelfText = nullptr;
     std::vector<HurtInformationItem*> selfList;

@@ -251,7 +251,7 @@ TEST_F(Alliance, GrowsAlsoIfItAsksForMoreTrophiesThanMostPlayersHave)
 TEST_F(Alliance, DonationsRaiseItsTechnology)
 {
     Found();
-    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
     dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
     const AllianceScienceData row = *LeagueModel::GetTechnologyTableData(BLACK_TECH_TYPE_ATTACK, 0);
     int32_t gold = PlayerData::CurrentGold(), gifts = (row.cost + row.singleCost[1] - 1) / row.singleCost[1];
@@ -284,7 +284,7 @@ TEST_F(Alliance, DonationsRaiseItsTechnology)
 TEST_F(Alliance, TakesADonationAtThePriceThatTheMemberSees)
 {
     Found();
-    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
     dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
     const AllianceScienceData row = *LeagueModel::GetTechnologyTableData(BLACK_TECH_TYPE_ATTACK, 0);
     Alliance_donate_event gift;
@@ -322,7 +322,7 @@ TEST_F(Alliance, SellsItsGoodsOnce)
     EXPECT_TRUE(LeagueShopModel::RefreshList()[3].isBuy);
     EXPECT_EQ(BackpackModel::GetCount(13), 2000 - (offer.currency == 13 ? offer.basePrice : 0));
 
-    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
     dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Shop);
     int32_t before = BackpackModel::GetCount(13);
     for (int tap = 0; tap < 2; tap++) {
@@ -451,7 +451,7 @@ TEST_F(Alliance, ATapOnAnotherMemberMovesTheMenuThere)
 TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
 {
     Found();
-    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
     for (const char* notice : {"Tea", "Soup"}) {
         driver->Tap("LeagueUI/editButton");
         LeagueModel::EditLeaguePanelData().announcement = notice;
@@ -464,7 +464,7 @@ TEST_F(Alliance, KeepsTheLaterOfTwoChangesInARow)
 TEST_F(Alliance, KeepsAnUnsentDraftUntilItsDataIsLoadedAnew)
 {
     Found();
-    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
     Tap("LeagueUI/editButton");
     Tap("LeagueUI/editLeaguePanel/noticeInput");
     driver->Type("Tea");
@@ -495,7 +495,7 @@ TEST_F(Alliance, PicturesOfAllPages)
     UIMgr::HideAllUI();
     Found();
     Picture("League_welcome");
-    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
     EXPECT_TRUE(Visible("LeagueUI/joinedTab_3/redPoint")) << "nothing tells of the free attack";
     Picture("League_members");
     Tap("LeagueUI/applyListButton");
@@ -525,7 +525,7 @@ TEST_F(Alliance, PicturesOfAllPages)
 TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)
 {
     Found();
-    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
     std::vector<uint32_t> guests;
     Apply_alliance_event apply;
     apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
@@ -584,7 +584,7 @@ TEST_F(Alliance, LeaderMayTurnToAMemberWhoHasJustLeft)
 TEST_F(Alliance, PlayerWhoWasSentAwayLearnsItWhenHeDonates)
 {
     Found();
-    Tap("LeagueUI/joinLeagueAnimationPanel/closeButton");
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
     dynamic_cast<LeagueUICtrl*>(UIMgr::CurrentUI())->ShowPanel(LeagueUICtrl::JoinedLabel::Technology);
     auto me = uint32_t(PlayerData::UserID()), guest = Guest();
     Apply_alliance_event apply;

@@ -129,7 +129,7 @@ TEST_F(BossBreaks, AFightIsRewardedThoughThePlayerBeganTheNextBeforeItsAnswer)
         losesAnswers = true;
         driver->Tap("LeagueBossUI/exitButton");
         driver->Step(1);
-        driver->Tap("LeagueBossUI/closeButton");
+        driver->Tap("LeagueBossUI/confirmButton");
         driver->Step(1);
         Attack();
         losesAnswers = false;
@@ -146,7 +146,7 @@ TEST_F(BossBreaks, AnAttackThatWasPaidForOutlivesTheDay)
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10) << "the next attack seems free for a while";
     driver->Tap("LeagueBossUI/exitButton");
     driver->Step(1);
-    driver->Tap("LeagueBossUI/closeButton");
+    driver->Tap("LeagueBossUI/confirmButton");
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, 0, 100);
     driver->Step(2);
     int32_t gems = PlayerData::CurrentGem(), price = LeagueBossReadyModel::GetCostDiamondCount();
