@@ -7,6 +7,7 @@ public:
     static void Open(bool hasGlory);  // the player has the glory pass
 
     void Bind(Binder& binder) override;
+    bool GoBack() override { return true; }  // the celebration closes by itself
 
 private:
     void Fill(bool hasGlory);

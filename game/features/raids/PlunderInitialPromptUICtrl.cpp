@@ -19,8 +19,6 @@ void PlunderInitialPromptUICtrl::OnCreate()
     closeArea->onDown.Add(this, [close](Node*) { close(); });
 }
 
-bool PlunderInitialPromptUICtrl::GoBack() { return confirmButton->Click(), true; }
-
 void PlunderInitialPromptUICtrl::OnShow()
 {
     UIBase::OnShow();

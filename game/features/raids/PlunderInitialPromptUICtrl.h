@@ -10,7 +10,6 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    bool GoBack() override;
 
 private:
     EventTriggerListener* closeArea = nullptr;

@@ -22,7 +22,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
-    bool GoBack() override { return returnPlunderButton->Click(), true; }
 
 private:
     void ShowResult();

@@ -8,6 +8,7 @@ public:
 
     void Bind(Binder& binder) override;
     void OnHide() override;
+    bool GoBack() override { return true; }  // the celebration closes by itself
 
 private:
     void Fill(const std::string& picture, bool isForWeek);

@@ -13,6 +13,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    bool GoBack() override { return OnMaskClick(), true; }
 
     static Event<>& Event_AncientGodGuideUIHide();
 

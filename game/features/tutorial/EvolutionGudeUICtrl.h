@@ -9,6 +9,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    bool GoBack() override { return UIBase::GoBack(), true; }  // the button comes and goes
 
     Button* CloseButton = nullptr;
     EvolutionShowMonsterInterface* showMonsterInterface = nullptr;

@@ -7,6 +7,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    bool GoBack() override { return true; }  // the celebration closes by itself
 
 private:
     Routine Celebrate();

@@ -126,7 +126,8 @@ TEST(GameControl, NothingIsRequestedBeforeThePlayerAgrees)
     EXPECT_EQ(game.Text("UserAgreementUI/detailTitleText"),
               game.Text("UserAgreementUI/viewPrivacyAgreementButtonText"));
     game.Picture("Agreement");
-    game.Tap("UserAgreementUI/backButton");
+    game.driver->Press(Key::Escape);  // leads back to the question
+    game.Step(0.1);
     game.Tap("UserAgreementUI/toUserAgreementButton");
     EXPECT_EQ(game.Text("UserAgreementUI/detailTitleText"), game.Text("UserAgreementUI/viewUserAgreementButtonText"));
 

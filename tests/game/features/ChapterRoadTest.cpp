@@ -85,7 +85,7 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     Win();
     Picture("ChapterResult");
     PlayerData::SetCurrentGem(100);
-    Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    driver->Press(engine::Key::Escape);
     Step(2);
     EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock) << "no chest in the slot";
     int32_t price = TableDataMgr::GetSingleConstValue(1006)->value;
