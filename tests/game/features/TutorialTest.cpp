@@ -117,6 +117,11 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     game.driver->Drag(OnScreen({8, 2}), OnScreen({8, 4}), 0.5);
     game.Step(2);
     EXPECT_FALSE(game.IsHatched()) << "the egg may only go to the cell that the hand shows";
+    game.driver->Tap(OnScreen({8, 2}));
+    game.Step(0.5);
+    game.driver->Tap(OnScreen({8, 2}) + engine::Vec2(0, 70));  // also lit, but above the egg
+    game.Step(1);
+    EXPECT_FALSE(Model::IsTutorialComplete(Save)) << "two taps moved the egg and ended the lesson";
     game.FollowTheHand();
     EXPECT_TRUE(game.IsHatched());
     EXPECT_TRUE(Model::IsTutorialComplete(Save));
