@@ -77,7 +77,6 @@ void CameraGestureMgr::Created()
     gameCamera->node->SetPosition({0, 0, depth});
     if (!OnIsland()) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
     Gestures::LookThrough(gameCamera, gameCamera->mask);
-    Gestures::Event_FingerDown().Add(this, [this](const Gesture&) { StopGlide(); });
     FingerMgr::Event_Drag().Add(this, &CameraGestureMgr::OnDrag);
     FingerMgr::Event_Pinch().Add(this, &CameraGestureMgr::OnPinch);
 }
@@ -222,8 +221,10 @@ void CameraGestureMgr::LateUpdate()
 
 void CameraGestureMgr::Glide()
 {
+    const Vec3 before = CameraPosition();
     dragSpeed = Lerp(dragSpeed, Vec2(), SpringLerp(moveLerpStrenth, Time::Delta()));
-    MoveCameraInstant(CameraPosition() - Vec3(dragSpeed * PixelToOrthographicSizeRatio()));
+    MoveCameraInstant(before - Vec3(dragSpeed * PixelToOrthographicSizeRatio()));
+    glided = (CameraPosition() - before).Length();
     if (dragSpeed.Length() >= 1) return;
     isGliding = false;
     dragSpeed = {};
@@ -240,10 +241,11 @@ void CameraGestureMgr::FollowKeys()
     MoveCameraInstant(CameraPosition() + Vec3(way * (2 * OrthographicSize() * viewsEachSecond * Time::Delta())));
 }
 
-void CameraGestureMgr::StopGlide()
+bool CameraGestureMgr::StopGlide()
 {
-    isGliding = false;
+    constexpr float aimable = 3;  // canvas units a frame
     dragSpeed = {};
+    return std::exchange(isGliding, false) && glided > aimable * CanvasUnit();
 }
 
 // ---- scripted moves

@@ -74,6 +74,7 @@ public:
     bool DisableGestureFunction(FingerMgrOperation operation) const;
     void OnDrag(FingerMgrOperation operation, const engine::Gesture& gesture);
     void OnPinch(FingerMgrOperation operation, const engine::Gesture& gesture);
+    bool StopGlide();  // returns whether the map glided too fast for the player to aim at anything on it
 
     bool isPlayingCameraScaleIn = false;  // if set, fingers cannot move the camera
     engine::Camera* gameCamera = nullptr;
@@ -87,7 +88,6 @@ public:
 private:
     void Glide();
     void FollowKeys();
-    void StopGlide();
     void ReturnFromOutside();
 
     engine::Rect viewRange;
@@ -95,6 +95,7 @@ private:
     engine::Vec2 draggedNow;  // pixels that the map was dragged in this frame; a mouse moves several times in a frame
     engine::Vec2 dragSpeed;   // speed of the last drag, in pixels a frame
     double dragMovedTime = 0;
+    float glided = 0;  // how far the gliding map moved in the last frame; nothing at the end of its range
     engine::Tween sizeReturn;
     engine::Tween journey;  // the movement that MoveCamera began last
     bool isGliding = false;

@@ -104,6 +104,7 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
 {
     State& s = S();
     s.hotSpot = {};
+    const bool stopsMap = CameraGestureMgr::Instance()->StopGlide();
     // A second finger ends a drag, even if it touches a panel.
     bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();
     if (!putsDown && (disableGesture || ReturnIsTouchOnUGUI(false))) {
@@ -111,7 +112,7 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
         if (!disableGesture) FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::UI);
         return;
     }
-    s.operation = Judge(gesture);
+    s.operation = stopsMap ? Operation::OperationMap : Judge(gesture);
     s.fingerDown.Raise(s.operation, gesture);
     if (s.operation != Operation::OperationMap) return;
     FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::Map);

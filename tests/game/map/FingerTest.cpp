@@ -90,6 +90,16 @@ TEST_F(Fingers, FlickTheMapAsFarWithAMouseThatReportsEachPixel)
     EXPECT_NEAR(glides[0], glides[1], 0.01f);
 }
 
+TEST_F(Fingers, TakeNothingWhenTheyStopTheGlidingMap)
+{
+    for (double pause : {0.1, 1.}) {
+        game.driver->Drag(OnScreen({2, 17}), OnScreen({3, 16}), 0.2);
+        game.Step(pause);
+        game.driver->Tap(OnScreen({0, 19}));
+        EXPECT_EQ(ClickObjectMgr::ChoiceMapObject() == game.At(0, 19), pause == 1) << pause;
+    }
+}
+
 TEST_F(Fingers, TakeATallObjectByItsTopNotTheOneBehind)
 {
     constexpr int32_t tree = 20212;
