@@ -24,7 +24,8 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view widthKey = "WindowWidth", heightKey = "WindowHeight", maximisedKey = "WindowMaximised";
+constexpr std::string_view widthKey = "WindowWidth", heightKey = "WindowHeight", maximisedKey = "WindowMaximised",
+                           fullScreenKey = "WindowFullScreen";
 
 bool IsSoftwareOpenGL(SDL_Renderer* renderer)
 {
@@ -181,7 +182,13 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
 std::unique_ptr<Window> Window::OpenAsLeft(const std::string& title)
 {
     auto window = Open(title, {Settings::GetFloat(widthKey), Settings::GetFloat(heightKey)});
-    if (window && Settings::GetInt(maximisedKey)) SDL_MaximizeWindow(window->window);
+    if (!window) return window;
+    window->isMaximised = Settings::GetInt(maximisedKey);
+    if (Settings::GetInt(fullScreenKey)) {
+        window->SwitchFullScreen();
+    } else if (window->isMaximised) {
+        SDL_MaximizeWindow(window->window);
+    }
     return window;
 }
 
@@ -197,14 +204,10 @@ void Window::SwitchFullScreen()
 
 void Window::StoreShape() const
 {
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) return;  // the next window opens as this one did
+    Settings::Set(fullScreenKey, int32_t((SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) != 0));
     Settings::Set(maximisedKey, int32_t(isMaximised));
-    if (!isMaximised) {  // the size of a maximised window is the screen's
-        int width = 0, tall = 0;
-        SDL_GetWindowSize(window, &width, &tall);
-        Settings::Set(widthKey, float(width));
-        Settings::Set(heightKey, float(tall));
-    }
+    Settings::Set(widthKey, ownSize.x);
+    Settings::Set(heightKey, ownSize.y);
     Settings::Save();
 }
 
@@ -285,7 +288,10 @@ void Window::ReadSize()
     height = float(pixelsTall);
     // SDL's own flag gets lost when a maximised window is minimised and restored, but then the size does not change.
     const uint32_t flags = SDL_GetWindowFlags(window);
-    if (!(flags & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MINIMIZED))) isMaximised = flags & SDL_WINDOW_MAXIMIZED;
+    if (!(flags & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MINIMIZED))) {
+        isMaximised = flags & SDL_WINDOW_MAXIMIZED;
+        if (!isMaximised) ownSize = {float(width), float(tall)};
+    }
     Device::Facts& facts = Device::Get();
     facts.screen = {float(pixelsWide), float(pixelsTall)};
     float density = 0;

@@ -67,6 +67,7 @@ private:
     std::shared_ptr<const Picture> icon;
     std::optional<Rect> typing;
     bool isMaximised = false;  // in full screen, whether the window was maximised before
+    Vec2 ownSize;              // when neither maximised nor in full screen, in the mouse's units
     int64_t polls = 0;
     std::array<std::optional<int64_t>, 10> fingers;  // on a touchscreen: SDL's ids, in the order of our numbers
 };

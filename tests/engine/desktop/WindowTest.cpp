@@ -97,12 +97,11 @@ TEST_F(Windows, OpenInTheSizeInWhichTheyWereLeft)
     EXPECT_EQ(Device::ScreenSize(), (Vec2{900, 500}));
 }
 
-TEST_F(Windows, FillTheScreenWithF11UntilTheNextStart)
+TEST_F(Windows, FillTheScreenWithF11AlsoAtTheNextStart)
 {
     ScratchFolder settings;
     Files::SetFolders({.persistent = settings.Path()});
     auto window = Window::Open("test", {900, 500});
-    window->StoreShape();
     SDL_Event key{};
     key.type = SDL_KEYDOWN;
     key.key.keysym.sym = SDLK_F11;
@@ -112,7 +111,9 @@ TEST_F(Windows, FillTheScreenWithF11UntilTheNextStart)
     window->StoreShape();
     window.reset();
     window = Window::OpenAsLeft("test");
-    EXPECT_EQ(Device::ScreenSize(), (Vec2{900, 500}));
+    EXPECT_EQ(Device::ScreenSize(), (Vec2{900, 500})) << "the size of the window is forgotten";
+    window->Poll([](const InputEvent&) {});
+    EXPECT_GT(Device::ScreenSize().x, 900);
 }
 
 TEST_F(Windows, CloseWithTheTerminal)
