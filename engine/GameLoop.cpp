@@ -57,8 +57,8 @@ void GameLoop::Handle(const InputEvent& event)
             Scene::Focus(true);
             break;
         case InputEvent::Kind::FocusLost:
+            Scene::Focus(false);  // first, so that handlers know why a drag ends
             Input::Handle(event);
-            Scene::Focus(false);
             break;
         case InputEvent::Kind::Minimised:
             paused = true;

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "game/core/Debug.h"
 #include "game/features/raids/PlunderInProgressModel.h"
+#include "game/features/raids/PlunderMgr.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -90,7 +91,8 @@ void PlunderInProgressItem::Drop(Vec2 pixels)
     if (!std::exchange(isHeld, false)) return;
     card->SetParent(node);
     Anchored.set(*card, {0, rest});
-    if (node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y <= strip) {
+    // When the player leaves the game's window, the drag ends without his decision.
+    if (PlunderMgr::IsPlayerAway() || node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y <= strip) {
         PlunderInProgressModel::RemoveChoiceMonster(data);
         return TutorialMgr::PutMonsterIntoScene();  // the tutorial still waits for a dragon on the island
     }

@@ -192,14 +192,18 @@ void PlunderMgr::Created() { S().mask = plunderfinghtingMask; }
 
 void PlunderMgr::Focused(bool focused) { S().isFocused = focused; }
 
-// The time for looking around stands still while the player is in another window, or in the shop for the gems that the
-// next island costs.
+bool PlunderMgr::IsPlayerAway()
+{
+    return !S().isFocused || UIMgr::IsOpen(UIDef::ShopUI) || UIMgr::IsOpen(UIDef::QuitGameUI);
+}
+
+// The time for looking around stands still while the player is away, for example in the shop for the gems that the next
+// island costs.
 void PlunderMgr::Update()
 {
     const bool looksAround =
         PlunderInProgressModel::PlunderProgressState() == PlunderInProgressUIState::ObservationPeriod;
-    const bool isElsewhere = !S().isFocused || UIMgr::IsOpen(UIDef::ShopUI);
-    if (!looksAround || !isElsewhere) PlunderInProgressModel::Update();
+    if (!looksAround || !IsPlayerAway()) PlunderInProgressModel::Update();
 }
 
 void PlunderMgr::Init(const LineUp& player, const LineUp& enemy)

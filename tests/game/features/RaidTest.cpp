@@ -517,6 +517,25 @@ TEST(Raid, LetsASecondFingerTouchNoCardWhileOneIsDragged)
     EXPECT_TRUE(Model::MonsterList()[1]->GoToBattle()) << "the card stays locked";
 }
 
+TEST(Raid, SendsNoDragonWhoseCardThePlayerHoldsWhenHeIsCalledAway)
+{
+    Raid game;
+    game.Start();
+    auto loseFocus = [] {  // as GameLoop does
+        engine::Scene::Focus(false);
+        engine::Input::Handle({.kind = engine::InputEvent::Kind::FocusLost});
+    };
+    for (const std::function<void()>& call :
+         {std::function<void()>(loseFocus), {[&] { game.driver->Press(engine::Key::Escape); }}}) {
+        game.driver->Hold(game.driver->PlaceOf("allPlunderList_0/choiceButton"), {700, 400});
+        call();
+        game.Step(0.1);
+        game.driver->Release();
+        EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
+        engine::Scene::Focus(true);
+    }
+}
+
 TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
 {
     Raid game;
