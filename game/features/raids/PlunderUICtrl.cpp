@@ -211,6 +211,7 @@ void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> befor
     if (!UIMgr::IsOpen(Name())) return;
     before = PlunderSettlementUI::TakeMissedChange().value_or(before);
     if (beforeWeekEnd && SegmentChangeUIModel::CanPlayAnimation(*beforeWeekEnd, now)) {
+        if (PlunderUIModel::IsSearching()) return;  // the raid would close the window; the next lobby opens it
         Debug::Log("周赛结算段位变化");
         return SegmentChangeUI::Open(*beforeWeekEnd, SegmentChangeUI::Form::Week);
     }
