@@ -135,6 +135,7 @@ Tween TaskItem::PlayRefreshTaskAnimation(std::shared_ptr<TaskGameData> newData, 
     auto flyStar = [this, taskStarImage] { FlyStar(*this, *taskStarImage); };
     auto showNext = [this, newData, upper, lower, help, y] {
         SetData(newData);
+        skipButton->Rest();  // the player may be about to skip the finished task
         Anchored.y.set(*upper, y + 40);
         top->alpha = 0;
         lower->SetScale(0.88f);

@@ -153,7 +153,11 @@ TEST(RowAnimations, TheNextTaskComesWhileTheRowIsOutOfSight)
     sheet.game.Step(0.02);
     EXPECT_EQ(item.progressText->Text(), "0/12");
     EXPECT_FALSE(item.helpButton->node->IsActive());
+    bool isSkipped = false;
+    item.Event_OnTaskItemSkipButtonClick.Add(&item, [&](TaskItem&) { isSkipped = true; });
     sheet.game.Step(0.7);
+    item.skipButton->Click();
+    EXPECT_FALSE(isSkipped) << "the player meant the last task";
     EXPECT_TRUE(item.helpButton->node->IsActive());
     EXPECT_NEAR(item.top->node->area->Anchored().y, place, 0.001);
     EXPECT_EQ(item.top->alpha * item.bottom->alpha, 1);
