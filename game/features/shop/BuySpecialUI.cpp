@@ -45,7 +45,7 @@ void BuySpecialUI::Update()
 {
     const bool isFilled = buy || remainTime > 0;
     if (!isFilled) return;
-    remainTime -= Time::RealDelta();
+    remainTime -= Time::Delta();
     std::string left = TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime));
     describe->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(L10NMgr::GetText(Words::TimeLeft), left)));
     if (remainTime <= 0) Hide();
