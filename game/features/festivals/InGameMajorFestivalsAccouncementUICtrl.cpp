@@ -5,6 +5,7 @@
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -93,6 +94,8 @@ void Self::OnConfirm()
     if (current->type == MonthlyActivityType::MaojorFestival) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_INGAMEANNOUNCEMENT_IN_NOW);
         UIMgr::HideUI(UIDef::MainUI);
+    } else {
+        PlunderInitialPromptUIModel::TellOfRaids();  // the report may have been closed unread
     }
     UIMgr::ShowUI(current->panel);
 }

@@ -222,10 +222,7 @@ TEST(Festivals, AreAnnouncedAboveTheReportAboutRaids)
     game.Step(1);
     game.Picture("festival_and_raids");
     game.Tap("InGameMajorFestivalsAccouncementUI/exchangeConfirmButton");
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI));
-    UIMgr::BackwardToUI(UIDef::MainUI);
-    PlunderInitialPromptUIModel::TellOfRaids();  // the island is loaded again
-    game.Step(1);
+    game.Tap("ExchangeActivityRewardUI/closeButton");
     game.Tap("PlunderInitialPromptUI/confirmButton");
     EXPECT_FALSE(PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI());
 }
