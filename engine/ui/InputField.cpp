@@ -279,9 +279,9 @@ bool InputField::Accepts(char32_t letter) const
 
 void InputField::Insert(std::string_view typed)
 {
-    if (typed.empty()) return;  // an empty clipboard replaces nothing
     const std::pair before{text, caret};
-    if (std::exchange(marked, false)) {
+    const bool replaces = std::exchange(marked, false);
+    if (replaces) {
         text.clear();
         caret = 0;
     }
@@ -292,6 +292,7 @@ void InputField::Insert(std::string_view typed)
         text = text::Substring(text, 0, caret) + text::Encode(letter) + text::Substring(text, caret);
         caret++;
     }
+    if (replaces && text.empty()) std::tie(text, caret) = before;  // nothing was inserted
     Show();
     if (text == before.first) return;
     S().earlier.push_back(before);

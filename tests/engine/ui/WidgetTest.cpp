@@ -188,6 +188,9 @@ TEST(Widgets, AFieldInsertsOnlyLettersThatItsFilterAllows)
     game.driver->Press(Key::Home);
     game.driver->Type("小");
     EXPECT_EQ(field->Text(), "小龙岛a");
+    PressWithControl(game, Key::A);
+    game.driver->Type("x");
+    EXPECT_EQ(field->Text(), "小龙岛a") << "a letter that is not allowed deleted the text";
     game.driver->Press(Key::G);
     EXPECT_FALSE(Input::WentDown(Key::G)) << "a letter typed into the field also worked as a shortcut";
     game.driver->Press(Key::Enter);
