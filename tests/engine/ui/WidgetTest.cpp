@@ -304,6 +304,10 @@ TEST(Widgets, AClickPutsTheCaretIntoTheText)
     game.driver->Type("Z");
     EXPECT_EQ(field->Text(), address.substr(0, address.size() - 5) + "Z" + address.substr(address.size() - 5));
 
+    for (size_t fromEnd : {9, 5}) ClickBefore(game, *field, address.size() - fromEnd);
+    game.driver->Type("W");
+    EXPECT_NE(field->Text(), "W") << "two clicks at different places selected the text";
+    game.Step(1);
     ClickBefore(game, *field, address.size() - 5);
     ClickBefore(game, *field, address.size() - 5);
     game.driver->Type("new");
