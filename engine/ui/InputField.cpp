@@ -54,13 +54,15 @@ size_t LettersBefore(Label& text, Vec2 point)
 }
 
 // Where an arrow leads from a place in the text: to the next letter or, with Control, to the next beginning of a word.
+// A Chinese letter counts as a word.
 size_t Beside(const std::u32string& text, size_t place, Key arrow)
 {
     const size_t end = arrow == Key::Left ? 0 : text.size();
     auto isBlank = [&](size_t at) { return text[at] == ' ' || text[at] == '\n'; };
+    auto beginsWord = [&](size_t at) { return text[at] >= 0x2E80 || (isBlank(at - 1) && !isBlank(at)); };
     while (place != end) {
         arrow == Key::Left ? place-- : place++;
-        if (!Input::IsHeld(Key::Control) || (place != end && isBlank(place - 1) && !isBlank(place))) break;
+        if (!Input::IsHeld(Key::Control) || (place != end && beginsWord(place))) break;
     }
     return place;
 }

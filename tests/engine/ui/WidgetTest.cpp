@@ -335,6 +335,9 @@ TEST(Widgets, KeysLeadThroughWordsAndFieldsAndTakeChangesBack)
     EXPECT_EQ(InputField::Focused()->node->Name(), "place");
     PressWithControl(game, Key::Z);
     EXPECT_EQ(field->Text(), "two green eggs");
+    game.driver->Type("小龙岛");
+    PressWithControl(game, Key::Backspace);
+    EXPECT_EQ(InputField::Focused()->Text(), "小龙");
     game.driver->Press(Key::Tab);
     EXPECT_TRUE(field->IsFocused());
 }
