@@ -72,7 +72,7 @@ void HandleKey(const InputEvent& event)
     State& s = S();
     size_t key = size_t(event.key);
     bool down = event.kind == InputEvent::Kind::KeyDown;
-    if (!down && !s.held[key]) return;  // a text field used the key when it went down
+    if ((!down || event.repeated) && !s.held[key]) return;  // a text field used the key when it went down
     if (down && !event.repeated) s.wentDown[key] = true;
     if (!down) s.wentUp[key] = true;
     s.held[key] = down;

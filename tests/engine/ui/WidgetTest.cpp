@@ -194,6 +194,8 @@ TEST(Widgets, AFieldInsertsOnlyLettersThatItsFilterAllows)
     game.driver->Press(Key::G);
     EXPECT_FALSE(Input::WentDown(Key::G)) << "a letter typed into the field also worked as a shortcut";
     game.driver->Press(Key::Enter);
+    Input::Handle({.kind = InputEvent::Kind::KeyDown, .key = Key::Enter, .repeated = true});
+    EXPECT_FALSE(Input::IsHeld(Key::Enter)) << "the key that ended the typing also works as a shortcut";
     EXPECT_EQ(ended, "小龙岛a");
     game.driver->Type("y");
     EXPECT_EQ(field->Text(), "小龙岛a");
