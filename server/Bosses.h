@@ -6,7 +6,7 @@ class Alliance_response_data;
 class Visit;
 struct Neighbour;
 
-// What the alliances' desk needs of their bosses.
+// What other desks need of the alliances' bosses.
 namespace bosses {
 
 // A simulated member of the alliance attacks the present boss. Simulated members only take the first half of its life,
