@@ -23,6 +23,7 @@ struct State {
     double clickedAt = -1;  // when the player last clicked on a field, in real time
     // The texts of the focused field before each change, and the places of the caret.
     std::vector<std::pair<std::string, size_t>> earlier;
+    bool hasTypedBefore = false;  // in the fields from which the player has come to the focused one
 };
 PerGame<State> S;
 
@@ -129,6 +130,7 @@ void InputField::SetText(std::string to)
 void InputField::Focus()
 {
     if (IsFocused()) return;
+    S().hasTypedBefore = Focused() && (S().hasTypedBefore || !S().earlier.empty());
     if (InputField* other = Focused()) other->Leave();
     S().focused = this;
     S().earlier.clear();
@@ -207,7 +209,7 @@ bool InputField::HandleKey(const InputEvent& event)
             return true;
         case Key::Escape: {
             // Otherwise the key also closes the window, or the one in front of it.
-            const bool isTyping = !S().earlier.empty() && Pointers::CanHit(*node);
+            const bool isTyping = (S().hasTypedBefore || !S().earlier.empty()) && Pointers::CanHit(*node);
             Leave();
             return isTyping;
         }

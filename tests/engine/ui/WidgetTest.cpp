@@ -342,6 +342,8 @@ TEST(Widgets, KeysLeadThroughWordsAndFieldsAndTakeChangesBack)
     EXPECT_EQ(InputField::Focused()->Text(), "小龙");
     game.driver->Press(Key::Tab);
     EXPECT_TRUE(field->IsFocused());
+    game.driver->Press(Key::Escape);
+    EXPECT_FALSE(Input::WentUp(Key::Escape)) << "the key also closes the window with the other text";
 }
 
 TEST(Widgets, TheEndOfALongTextStaysVisibleWhileItIsTyped)
