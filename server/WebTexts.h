@@ -20,7 +20,7 @@ inline constexpr std::string_view News = R"(
 {"title":"本月的礼包码",
  "content":"升到6级，右边就有“活动”。把CODE写在里面的“礼包码”那一页，礼物就会送到你的岛上。每个月都有新的！",
  "title_en":"Gift code of the month",
- "content_en":"From level 6 on, you find Events on the right. Write CODE on its page for gift codes, and a present comes to your island. Each month has a new one!"}
+ "content_en":"From level 6 on, you find Events on the right. Write CODE on its page for gift codes, and a gift comes to your island. Each month has a new one!"}
 )";
 
 inline constexpr std::string_view Help = R"({"data":[
@@ -43,7 +43,7 @@ inline constexpr std::string_view Help = R"({"data":[
 {"title":"哪里有礼包码？",
  "content":"本月的礼包码是CODE。HELLODRAGON和MERGE5每个月都有效，各能用一次。\n\n升到6级，右边就有“活动”。把它们写在里面的“礼包码”那一页，礼物就会送到你的岛上。",
  "title_en":"Is there a gift code?",
- "content_en":"This month it is CODE. HELLODRAGON and MERGE5 work in any month, once each.\n\nFrom level 6 on, you find Events on the right. Write a code on its page for gift codes, and a present comes to your island."}
+ "content_en":"This month it is CODE. HELLODRAGON and MERGE5 work in any month, once each.\n\nFrom level 6 on, you find Events on the right. Write a code on its page for gift codes, and a gift comes to your island."}
 ]})";
 
 }  // namespace webtexts
