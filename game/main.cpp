@@ -160,7 +160,8 @@ int Run(const Options& options)
 {
     GameSetup::Prepare();
     if (!Templates::Exists("Launcher")) {
-        Window::ShowError("Dragon Isle", "Files of the game are missing. Please install it again.");
+        Window::ShowError("Dragon Isle",
+                          "游戏文件不完整，请重新安装。\nFiles of the game are missing. Please install it again.");
         return 1;
     }
     return options.effect ? FilmEffect(*options.effect) : PlayInWindow(options);
