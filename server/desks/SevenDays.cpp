@@ -29,6 +29,16 @@ bool Mark(Activity_task_daily_reward& reward, uint32_t points)
     return true;
 }
 
+// Adds the points of a task that is done. False if it is not, or if its points have been added before.
+bool AddPoints(Activity_task_config& all, Activity_task_daily_config& day, Activity_task_daily_item& task)
+{
+    if (task.finish() || task.progress() < task.need_num()) return false;
+    task.set_finish(true);
+    day.set_daily_total_active_point(day.daily_total_active_point() + task.active());
+    all.set_total_active_point(all.total_active_point() + task.active());
+    return true;
+}
+
 // A player's progress in the event of seven days: its tasks, and how far they are done. `isOn` is false while no such
 // event is on.
 class Part {
@@ -127,12 +137,7 @@ Status Finish(Visit& visit, const Finish_activity_task_event& event)
 {
     Part part(visit);
     auto* task = part.Task(event.index(), event.only_id());
-    if (!task || task->finish() || task->progress() < task->need_num()) return Refused;
-    task->set_finish(true);
-    Activity_task_daily_config& day = *part.Day(event.index());
-    day.set_daily_total_active_point(day.daily_total_active_point() + task->active());
-    Activity_task_config& all = *part.data.mutable_task();
-    all.set_total_active_point(all.total_active_point() + task->active());
+    if (!task || !AddPoints(*part.data.mutable_task(), *part.Day(event.index()), *task)) return Refused;
     return part.Keep();
 }
 
@@ -168,6 +173,7 @@ void seven_days::SendWhatWasLeft(Visit& visit)
         };
         Activity_task_config& all = *data->mutable_task();
         for (Activity_task_daily_config& day : *all.mutable_list()) {
+            for (auto& task : *day.mutable_list()) AddPoints(all, day, task);
             for (auto& stage : *day.mutable_stage_reward()) add(stage, day.daily_total_active_point());
         }
         add(*all.mutable_reward(), all.total_active_point());

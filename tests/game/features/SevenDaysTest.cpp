@@ -189,11 +189,12 @@ TEST_F(SevenDays, SendPresentsByLetterIfThePlayerHasNotTakenThem)
                 Model::UpdateTaskProGress(task->type, task->targetId);
                 game.Step(0.2);
             }
+            if (today.id > 4) continue;  // the player does not claim the points of the last days
             Model::RequestFinishTask(*task, [](bool) {});
             game.Step(0.1);
         }
     }
-    ASSERT_GE(Model::CurScore(), Model::FinalRewardNeedPoint());
+    ASSERT_LT(Model::CurScore(), Model::FinalRewardNeedPoint());
     for (size_t letters : {1u, 2u, 2u}) {  // the first one is the welcome
         MailModel::RequestMailList();
         game.Step(0.1);
