@@ -235,15 +235,18 @@ void check_ins::SendWhatWasSaved(Visit& visit)
     const bool isMidnight = visit.now % secondsOfDay < Calendar::mayBeLate;
     if (DaysHere(visit) < week || isMidnight || taken.size() == size_t(week)) return;
     google::protobuf::RepeatedPtrField<Common_item> gems, presents;
+    uint32_t vipScore = 0;
     for (int64_t day = 0; day < week; day++) {
         if (!Take(visit, Newcomers, day)) continue;
-        const Reward& present = welcomePresents[day].reward;
-        EntryOf(presents, uint32_t(present.rewardID)).set_count(uint32_t(present.rewardCount));
+        const WelcomePresent& present = welcomePresents[day];
+        EntryOf(presents, uint32_t(present.reward.rewardID)).set_count(uint32_t(present.reward.rewardCount));
+        vipScore += present.vipScore;
     }
-    if (!presents.empty()) letters::Send(visit, visit.user, letters::leftGifts, presents);
-    // The last day's present would have brought the gems.
-    if (taken.empty() || taken.contains(week - 1)) return;
-    EntryOf(gems, ID::Gem).set_count(Saved(taken));
+    EntryOf(presents, ID::VIPExp).set_count(vipScore);
+    letters::Send(visit, visit.user, letters::leftGifts, presents);
+    // The last day's present would have brought the gems of all days.
+    if (taken.contains(week - 1)) return;
+    EntryOf(gems, ID::Gem).set_count(Saved(Find(visit, Newcomers, 0, week)));
     letters::Send(visit, visit.user, piggyBankLetter, gems);
 }
 

@@ -108,7 +108,8 @@ TEST_F(CheckIns, WelcomeNewcomersForAWeek)
 TEST_F(CheckIns, SendSavedGemsAndPresentsByLetterWhenThePlayerMissesTheLastDay)
 {
     Take(Model::ReceiveNoviceWelfare);
-    const int32_t saved = Model::NoviceBank();
+    int32_t saved = 0;
+    for (const auto& welcome : Model::NoviceList()) saved += welcome->diamond;
     GoTo(7);
     for (int login = 0; login < 2; login++) {
         MailModel::RequestMailList();
@@ -119,8 +120,8 @@ TEST_F(CheckIns, SendSavedGemsAndPresentsByLetterWhenThePlayerMissesTheLastDay)
         presents.insert(letter.rewardList.size());
         if (letter.rewardList.size() == 1) EXPECT_EQ(letter.rewardList[0].rewardCount, saved);
     }
-    EXPECT_EQ(presents, (std::multiset<size_t>{1, 3, 6}))
-        << "the letters are not the gems, the welcome and six presents";
+    EXPECT_EQ(presents, (std::multiset<size_t>{1, 3, 7}))
+        << "the letters are not the gems, the welcome and six presents with VIP points";
 }
 
 TEST_F(CheckIns, SendPrizesByLetterThatThePlayerHasNotTaken)

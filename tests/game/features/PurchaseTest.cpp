@@ -143,7 +143,8 @@ TEST(Purchase, AMonthCardBringsItsGemsByLetterEachDay)
         << "a letter whose gems still wait says: " << game.Text("MailUI/expireDateText");
     MailModel::RequestServerRecieveAllMail();
     game.Step(0.1);
-    EXPECT_EQ(PlayerData::CurrentGem(), before + 10 + 30 * 25) << "the gems of some days are missing";
+    // The newcomer's piggy bank holds another 120 gems.
+    EXPECT_EQ(PlayerData::CurrentGem(), before + 130 + 30 * 25) << "the gems of some days are missing";
     UIMgr::HideUI("MailUI");
     MailModel::RequestMailList();
     game.Step(0.1);
