@@ -17,8 +17,8 @@ std::string Use(Players& players, int64_t now, std::string_view question);
 
 std::string OfMonth(int64_t now);
 
-// Returns the code that the news showed last, and notes that they now show that of the month. Empty until the first
-// player has been here.
+// Returns the code that the news showed last, or another old one if that was long ago, and notes that they now show
+// that of the month. Empty until the first player has been here.
 std::string ShownLast(engine::Database& database, int64_t now);
 
 }  // namespace gift_codes

@@ -91,7 +91,8 @@ std::string gift_codes::ShownLast(engine::Database& database, int64_t now)
 {
     int64_t shown = database.Scalar("SELECT shown FROM news WHERE EXISTS (SELECT * FROM visits)").Int64();
     database.Run("UPDATE news SET shown = ?", now);
-    return shown ? OfMonth(shown) : "";
+    constexpr int64_t longAgo = 40 * 86400;  // more than a month, because the same code returns after a year
+    return shown ? OfMonth(std::max(shown, now - longAgo)) : "";
 }
 
 const Subject desks::GiftCodes = {{}, Tables};

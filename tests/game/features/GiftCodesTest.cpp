@@ -96,6 +96,8 @@ TEST(GiftCodes, AreNewsToAPlayerWhoWasHereWhenTheMonthBegan)
     }
     EXPECT_EQ(known(), "ICELANTERN");
     EXPECT_EQ(known(), "FIREWORKS");
+    now += 365 * 86'400'000LL;
+    EXPECT_NE(known(), "FIREWORKS") << "the news leave out a code that can be used again";
 }
 
 TEST(GiftCodes, ImplausibleRewardsAreIgnored)
