@@ -15,6 +15,7 @@
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossReadyModel.h"
+#include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
@@ -197,6 +198,9 @@ void LoadGameDataMgr::RefreshAfterReconnect()
     ZendraGameCallNative::RestorePurchase();
     // The game's timers stood still during the break, but the days went on.
     ChapterChestModel::RestartUnlockTimer();
+    // Others may have raided the player meanwhile, and the island is not built anew.
+    if (OnIsland()) MapMgr::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
+    if (!WorldWarMgr::IsOpen()) PlunderInitialPromptUIModel::TellOfRaids();
 }
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)

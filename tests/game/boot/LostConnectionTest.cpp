@@ -22,6 +22,7 @@
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/records/DataConvert.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/GameServers.h"
@@ -367,6 +368,25 @@ TEST_F(LostConnection, AnObjectThatIsBeingDraggedIsNotLost)
         EXPECT_EQ(ThingsOnTheIsland().size(), things);
         from = to;
     }
+}
+
+TEST_F(LostConnection, ARaidDuringTheBreakShowsOnTheIslandAtOnce)
+{
+    constexpr Point raided(9, 6);
+    auto news = AskServer<GameProto::Login_data>(*server, NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX);
+    news.mutable_plunder_data()->mutable_history_list()->add_history_info()->set_enemy_id(70001);
+    *news.mutable_plunder_data()->add_coord_list() = DataConvert::GetCoord(raided);
+    server->Reply(news);
+    driver->Hold(OnScreen(raided), OnScreen({8, 6}), 0.3);
+    listener->HangUp();
+    driver->Step(5);
+    EXPECT_EQ(MapMgr::GetMapGridData(raided)->Status(), MapGridState::UnlockButDead);
+    driver->Release();
+    driver->Step(1);
+    driver->Tap("PlunderInitialPromptUI/confirmButton");
+    driver->Step(1);
+    ExpectTheIslandOfTheServer();
+    EXPECT_EQ(LandThatDiffersAtTheServer(*server), "");
 }
 
 TEST_F(LostConnection, AnObjectSoldDuringTheBreakIsPaidForOnce)
