@@ -326,7 +326,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     LoginUI::FadeAway();  // only now, so that the player never sees half an island
     if (OnIsland()) ExchangeItem::RefreshAllActivityItem();
     const bool isLogin = std::exchange(S().isGameLoaded, false);
-    isLogin ? MonthlyActivityModel::AnnounceAtLogin() : MonthlyActivityModel::AnnounceWhatBegan();
+    MonthlyActivityModel::AnnounceWhatBegan();
     PlunderInitialPromptUIModel::TellOfRaids();
     if (isLogin) PurchaseMgr::EnterGame();
     QitianleModel::RequestQitianleTaskData();

@@ -11,6 +11,7 @@
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
+#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/BackpackModel.h"
 #include "game/features/social/MailModel.h"
@@ -207,6 +208,10 @@ void BeginDay()
     if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
     // The server takes some seconds to write the letters with what the player was still due on the last day.
     TimerMgr::OpenOneTimerWithSecond(30, MailModel::RequestMailList);
+    // It also opens festivals a little late.
+    TimerMgr::OpenOneTimerWithSecond(90, [] {
+        if (!MonthlyActivityModel::HaveActivityIsOpen()) MonthlyActivityModel::LoadGameDataFromServer();
+    });
 }
 
 }  // namespace

@@ -304,6 +304,7 @@ void MonthlyActivityModel::LoadGameDataFromServer()
     S().CancelAll();
     S().openData.Forget();
     S().baseData.Forget();
+    S().waitTimeOver = TutorialModel::IsTutorialComplete(TutorialSection::Save);
     PlayerData::Event_LevelChanged().Add(&S(), LevelChanged);
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_EVENT_NOT_OPEN, ServerReplyActivityIsOver);
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_NOTIFY_LOTTER_STAGE_REWARD, GiveStageReward);
@@ -344,14 +345,6 @@ InteractingStatus MonthlyActivityModel::CurrentStatus() { return S().status; }
 void MonthlyActivityModel::SetRedMount(Type type, int32_t count)
 {
     if (auto* festival = P().allMonthActivityDic.Find(type)) festival->redMount = count;
-}
-
-void MonthlyActivityModel::AnnounceAtLogin()
-{
-    // If the reply about festivals is still missing, the festival is announced when it comes.
-    S().waitTimeOver =
-        OnIsland() && TutorialModel::IsTutorialComplete(TutorialSection::Save) && (HaveActivityIsOpen() || !IsKnown());
-    AnnounceWhatBegan();
 }
 
 void MonthlyActivityModel::AnnounceWhatBegan()

@@ -58,9 +58,8 @@ public:
     static InteractingStatus CurrentStatus();
     static void SetRedMount(Type type, int32_t count);
 
-    static void AnnounceAtLogin();  // announces the festival that is on
-    // Announces a festival that has just begun. Does nothing while the player is away from the island, and has to be
-    // called again when he is back.
+    // Announces the festival that is on, unless the player has been told of it. Does nothing while he is away from the
+    // island, and has to be called again when he is back.
     static void AnnounceWhatBegan();
 
     // Opens a festival whose data has arrived. end: when it will be over, in seconds of the server's clock.

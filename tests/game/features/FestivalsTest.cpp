@@ -104,7 +104,6 @@ TEST(Festivals, AreAnnouncedOnlyOnceAWarIsOver)
     game.Say(-10, 300);
     WorldWarMgr::InitLeagueBoss();
     Model::LoadGameDataFromServer();
-    Model::AnnounceAtLogin();
     game.Step(1);
     EXPECT_TRUE(Model::GetState(Type::Exchange));
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
@@ -164,13 +163,16 @@ TEST(Festivals, AreAskedForAgainSoonWhenTheirStartIsUnknownOrOver)
     }
 }
 
-TEST(Festivals, AreAnnouncedThoughTheIslandWasBuiltBeforeTheAnswerCame)
+TEST(Festivals, AreAnnouncedAtHomeAfterALoginInAChapter)
 {
     Calendar game;
+    GlobalVariable::SetGameState(GameState::LevelModel);
     game.Say(-10, 300);
     Model::LoadGameDataFromServer();
-    Model::AnnounceAtLogin();
     game.Step(1);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
+    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    Model::AnnounceWhatBegan();
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }
 
@@ -180,7 +182,6 @@ TEST(Festivals, OpenWhenThePlayerReachesTheirLevel)
     int32_t next = PlayerData::Level() + 1;
     game.Say(-10, 300, next);
     Model::LoadGameDataFromServer();
-    Model::AnnounceAtLogin();
     game.Step(1);
     EXPECT_FALSE(Model::GetState(Type::Exchange));
     game.Say(-10, 300, next);
@@ -193,17 +194,13 @@ TEST(Festivals, OpenWhenThePlayerReachesTheirLevel)
 
 TEST(Festivals, AreAnnouncedOnceThoughTheGameIsLoadedAnewAfterABreak)
 {
-    for (bool isAnswerLate : {false, true}) {
-        Calendar game;
-        for (bool isFirst : {true, false}) {
-            game.Say(-10, 300);
-            Model::LoadGameDataFromServer();
-            if (!isAnswerLate) game.Step(1);
-            Model::AnnounceAtLogin();
-            game.Step(1);
-            EXPECT_EQ(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI), isFirst) << isAnswerLate;
-            if (isFirst) game.Tap("InGameMajorFestivalsAccouncementUI/exchangeCloseButton");
-        }
+    Calendar game;
+    for (bool isFirst : {true, false}) {
+        game.Say(-10, 300);
+        Model::LoadGameDataFromServer();
+        game.Step(1);
+        EXPECT_EQ(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI), isFirst);
+        if (isFirst) game.Tap("InGameMajorFestivalsAccouncementUI/exchangeCloseButton");
     }
 }
 
@@ -217,7 +214,6 @@ TEST(Festivals, AreAnnouncedAboveTheReportAboutRaids)
     GameProto::Plunder_data raids;
     raids.mutable_history_list()->add_history_info()->set_enemy_id(70001);
     PlunderInitialPromptUIModel::LoadDataFromServer(raids);
-    Model::AnnounceAtLogin();
     PlunderInitialPromptUIModel::TellOfRaids();
     game.Step(1);
     game.Picture("festival_and_raids");
@@ -233,7 +229,6 @@ TEST(Festivals, AreNotAnnouncedDuringTheFirstLesson)
     TutorialModel::InitTutorialData("");
     game.Say(-10, 300);
     Model::LoadGameDataFromServer();
-    Model::AnnounceAtLogin();
     game.Step(1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI));
 }

@@ -110,11 +110,10 @@ TEST(Festivals, FollowEachOtherWithoutANewStart)
     constexpr int64_t lastMinuteOfFebruary = Festival::fifthOfJanuary + 55 * Festival::day - 60;
     Festival game(lastMinuteOfFebruary);
     EXPECT_TRUE(MonthlyActivityModel::GetState(Type::Task));
+    CheckActivityModel::Requset_CheckActivityData();  // also waits for midnight
     game.server.SetClock(game.server.Now() + 120 * 1000);
     auto shown = Sprites::Get("festival_emblem");
-    game.Step(140);
-    MonthlyActivityModel::AgainRequestServerGameData();  // as the game does when the player has returned home
-    game.Step(0.5);
+    game.Step(160);
     EXPECT_TRUE(Model::IsActivityOpen());
     EXPECT_EQ(shown->region, Sprites::Get("festival_emblem_03")->region) << "open panels still show February's emblem";
 }

@@ -44,6 +44,7 @@ struct Festival : SmallMap {
         MonthlyActivityModel::LoadGameDataFromServer();
         Build();
         Step(1);
+        UIMgr::HideUI(UIDef::InGameMajorFestivalsAccouncementUI);
     }
     // Merges until an exchange stall appears. It wishes for trees, because no other wish can be drawn.
     void WishForTrees()
