@@ -43,8 +43,6 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-void RequestLeaderboard();
-
 // Loads the ranking again in a minute. If the player is not on his island then, this waits another minute.
 void RefreshLeaderboardLater()
 {
@@ -52,22 +50,7 @@ void RefreshLeaderboardLater()
     State& s = S();
     TimerMgr::CloseOneTimer(s.leaderboardTimer);
     s.leaderboardTimer = TimerMgr::OpenOneTimerWithSecond(
-        RANK_REFRESH_TIME, [] { OnIsland() ? RequestLeaderboard() : RefreshLeaderboardLater(); });
-}
-
-void RequestLeaderboard()
-{
-    RefreshLeaderboardLater();
-    State& s = S();
-    Rank_event event;
-    event.set_type(RANK_TYPE_PLUNDER);
-    auto answered = [](const Rank_response& reply, Outcome outcome) {
-        if (outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
-        Debug::LogFormat("获取掠夺周赛数据排行数据:{0}", reply.data().info_size());
-        LeaderboardModel::GetRankChange(RANK_TYPE_PLUNDER, reply);
-        S().changed.Raise();
-    };
-    s.ranking.Send<Rank_response>(&s, NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
+        RANK_REFRESH_TIME, [] { OnIsland() ? PlunderArenaUIModel::RequestLeaderboard() : RefreshLeaderboardLater(); });
 }
 
 void Read(const Plunder_rank& week)
@@ -94,7 +77,7 @@ void Read(const Plunder_rank& week)
                                                               PlunderArenaUIModel::InitDataFormServer);
     }
     s.changed.Raise();
-    if (hasWeek) RequestLeaderboard();
+    if (hasWeek) PlunderArenaUIModel::RequestLeaderboard();
 }
 
 // ---- duels
@@ -140,6 +123,21 @@ void PlunderArenaUIModel::InitDataFormServer()
     };
     TimerMgr::CloseOneTimer(S().weeklyArenaTimer);
     S().request.Send<Plunder_rank_response>(&S(), NetAPIDef::eCTS_PLUNDER_RANK_EVENT, nullptr, answered);
+}
+
+void PlunderArenaUIModel::RequestLeaderboard()
+{
+    RefreshLeaderboardLater();
+    State& s = S();
+    Rank_event event;
+    event.set_type(RANK_TYPE_PLUNDER);
+    auto answered = [](const Rank_response& reply, Outcome outcome) {
+        if (outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
+        Debug::LogFormat("获取掠夺周赛数据排行数据:{0}", reply.data().info_size());
+        LeaderboardModel::GetRankChange(RANK_TYPE_PLUNDER, reply);
+        S().changed.Raise();
+    };
+    s.ranking.Send<Rank_response>(&s, NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
 }
 
 bool PlunderArenaUIModel::IsLoaded() { return P().isLoaded; }

@@ -21,7 +21,8 @@ public:
     };
 
     static void InitDataFormServer();
-    static bool IsLoaded();  // false if the reply to the last request was lost
+    static void RequestLeaderboard();  // repeats itself every minute
+    static bool IsLoaded();            // false if the reply to the last request was lost
     static bool IsOpen();
     static float WeekTime();  // seconds until the week ends, or until the next one begins
     static const std::vector<Reward>& Rewards();

@@ -145,7 +145,9 @@ void PlunderUICtrl::ShowTab(PlunderUIEnum tab)
     show(PlunderArenaUI, arenaUIButton, arenaUIButtonText, arenaUI->node);
     if (tab == PlunderBattleCombatRecordUI) battleCombatRecordUI->Init();
     if (tab != PlunderArenaUI) return;
-    if (!PlunderArenaUIModel::IsLoaded()) PlunderArenaUIModel::InitDataFormServer();
+    // Each raid and duel changes the ranking.
+    PlunderArenaUIModel::IsLoaded() ? PlunderArenaUIModel::RequestLeaderboard()
+                                    : PlunderArenaUIModel::InitDataFormServer();
     arenaUI->Refresh();  // after a duel the player goes on in the ranking
 }
 

@@ -914,6 +914,7 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     game.Tap("PlunderSettlementUI/returnPlunderButton");
     game.Step(2);
     EXPECT_TRUE(game.Visible("PlunderUI/challengeButton")) << "the ranking has closed";
+    EXPECT_EQ(game.Text("PlunderUI/myRandTrophyMountText"), std::to_string(PlayerData::TrophyCount()));
     EXPECT_TRUE(game.Visible("MainUI"));
     EXPECT_EQ(PlunderBattleCombatRecordModel::PlunderHistoryAttackList().size(), 1u);
     EXPECT_EQ(DifferenceAtTheServer(game.server), addedHere);
