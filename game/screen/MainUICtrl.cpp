@@ -189,6 +189,8 @@ void MainUICtrl::OnShow()
     expBar->RefreshValueWithoutAnimation();
     taskComponent->RefreshAllTask();
     RefreshChapterButton();
+    // The panel of rankings, which opens from the menu, requests no rankings itself.
+    if (PlayerData::Level() >= OpenRightButtonLevel) LeaderboardModel::RequestAllRankData();
 }
 
 // Runs when the screen opens, and after a war, during which the screen is switched off.
@@ -277,8 +279,6 @@ void MainUICtrl::ShowButtonsOfLevel()
     RefreshLimitedTimePackageEntrance();
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
     mergeHint->node->SetActive(level < OpenRightButtonLevel);
-    // The panel of rankings, which opens from the menu, requests no rankings itself.
-    if (level >= OpenRightButtonLevel) LeaderboardModel::RequestAllRankData();
 }
 
 void MainUICtrl::RefreshLimitedTimePackageEntrance()

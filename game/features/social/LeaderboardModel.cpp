@@ -7,6 +7,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/storage/LocalCache.h"
@@ -44,6 +45,20 @@ struct Ranking {
 struct State : Owner {
     int32_t refreshTimer = 0;
     Event<RANK_TYPE> refreshRank;
+
+    State()
+    {
+        // The player's own row shows what these change. The delay is for their reports, which follow the events.
+        auto askSoon = [](auto&&...) {
+            if (OnIsland()) TimerMgr::OpenOneTimerWithSecond(1, LeaderboardModel::RequestAllRankData);
+        };
+        PlayerData::Event_LevelChanged().Add(this, askSoon);
+        PlayerData::Event_VIPLevelChange().Add(this, askSoon);
+        PlayerData::Event_UserNameChange().Add(this, askSoon);
+        PlayerData::Event_AvatarDataChanged().Add(this, askSoon);
+        LeagueModel::Event_JoinLeagueSuccess().Add(this, askSoon);
+        LeagueModel::Event_CreateLeagueSuccess().Add(this, askSoon);
+    }
 };
 PerGame<State> S;
 

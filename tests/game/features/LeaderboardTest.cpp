@@ -5,6 +5,7 @@
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/social/ReportPanelUI.h"
 #include "game/net/NetAPI.h"
+#include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
 #include "tests/TestGame.h"
 
@@ -113,6 +114,15 @@ TEST_F(Leaderboard, ANewcomerIsRankedByLevelButNotYetByTaskStars)
     Step(0.1);
     EXPECT_GT(LeaderboardModel::GetCurrentRank(RANK_TYPE_LEVEL), 0);
     EXPECT_EQ(LeaderboardModel::GetCurrentRank(RANK_TYPE_TASK), -1) << "the avatar for a place there is a present";
+}
+
+TEST_F(Leaderboard, ShowsThePlayersNewName)
+{
+    LeaderboardModel::RequestAllRankData();
+    Step(0.5);
+    PlayerModel::ModifyName("Quill", 0);
+    Step(2);
+    EXPECT_EQ(LeaderboardModel::MyRankData(RANK_TYPE_LEVEL)->info->player_data().name(), "Quill");
 }
 
 TEST_F(Leaderboard, IsRequestedOnceAnHourHoweverOftenTheGameStarts)
