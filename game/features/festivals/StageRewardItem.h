@@ -9,14 +9,14 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void SetData(int32_t needed, int32_t reward);
+    void SetData(int32_t needed, int32_t reward, int32_t count);
     void SetReceived(bool isReceived);
 
 private:
     CommonItemFrame* rewardFrame = nullptr;
     Button* rewardButton = nullptr;
     std::vector<Image*> rewardIcon;
-    Label* needCount = nullptr;
+    Label *rewardCount = nullptr, *needCount = nullptr;
     Node* received = nullptr;
 
     int32_t rewardID = 0;

@@ -42,7 +42,7 @@ void StageRewardSubView::Initialize()
         Node* mark = rewardItemList[i]->node;
         mark->SetActive(isThere);
         if (!isThere) continue;
-        rewardItemList[i]->SetData(StageValues()[i * 3], StageValues()[i * 3 + 1]);
+        rewardItemList[i]->SetData(StageValues()[i * 3], StageValues()[i * 3 + 1], StageValues()[i * 3 + 2]);
         Anchored.y.set(*mark, -height / 2 + rowBelowMark + float(StageValues()[i * 3]) / Whole() * height);
     }
     RefreshStageRewardValue();
