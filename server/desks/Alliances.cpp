@@ -351,7 +351,7 @@ Status Tell(Visit& visit, const Alliance_data_event& event, Alliance_data_respon
 
 // ---- founding, joining and leaving
 
-bool IsGoodName(const std::string& name) { return !name.empty() && name.size() <= 50; }
+bool IsGoodName(const std::string& name) { return !engine::text::Trim(name).empty() && name.size() <= 50; }
 
 Status Create(Visit& visit, const Create_alliance_event& event, Create_alliance_response& answer)
 {

@@ -1,5 +1,6 @@
 #include "game/features/alliance/CreateLeaguePanel.h"
 
+#include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -21,7 +22,7 @@ void CreateLeaguePanel::Created()
         Data().leagueName = name;  // the form shows it again the next time
     });
     createButton->click.Add(this, [this] {
-        if (!nameInput->Text().empty()) return LeagueModel::FoundLeague();
+        if (!engine::text::Trim(nameInput->Text()).empty()) return LeagueModel::FoundLeague();
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
     });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshCreateButton(); });
