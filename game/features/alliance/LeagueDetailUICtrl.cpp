@@ -38,6 +38,7 @@ void LeagueDetailUICtrl::Fill(const Alliance_response_data& data)
     for (const Alliance_user_data& member : data.user_list()) members.emplace_back(member, league);
     RefreshUI(league);
     RefreshWrapContent();
+    memberList->MoveTargetToCenter(0);
 }
 
 void LeagueDetailUICtrl::RefreshUI(const LeagueBaseData& league)

@@ -61,6 +61,7 @@ void AllianceDamageRankingUICtrl::InitData(AllianceDamageRankingType ranking, in
     paper->sprite = UISpriteAtlasMgr::LoadSprite(isOfBoss ? "alliancedamageranking_maskbg_Boss"
                                                           : "alliancedamageranking_maskbg_Alliance");
     RefreshUI();
+    rankList->MoveTargetToCenter(0);
     // The ranking of alliances is called empty only after the server's answer.
     if (!isOfBoss) emptyTip->SetActive(false);
 }

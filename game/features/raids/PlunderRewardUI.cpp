@@ -36,4 +36,5 @@ void PlunderRewardUI::Fill(const std::string& title, const Items& items)
         byRarity[CommonObjectMessage::GetCommonObjectMessage(id).Rarity()][id] = count;
     }
     rewardList->RefreshWrapContent(int32_t(byRarity.size()), true);
+    rewardList->MoveTargetToCenter(0);
 }

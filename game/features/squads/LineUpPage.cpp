@@ -21,7 +21,10 @@ constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Def
 
 void LineUpPage::Created()
 {
-    tagContentGroup->Begin(*filterButton, [this](size_t choice) { ShowType(types[choice]); });
+    tagContentGroup->Begin(*filterButton, [this](size_t choice) {
+        ShowType(types[choice]);
+        monsterList->MoveTargetToCenter(0);
+    });
     helpButton->click.Add(this, [] { DescribeUI::Open(Words::GoodToKnow, Words::WhatNumbersMean); });
     attributeButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::PlunderAttributeInterUI); });
     for (PlunderLineItem* place : fiveLineUpButton) {
@@ -51,6 +54,7 @@ void LineUpPage::Begin()
 {
     tagContentGroup->Close();
     ShowType(None);
+    monsterList->MoveTargetToCenter(0);
     ShowMembers();
 }
 
