@@ -309,7 +309,8 @@ void MainUICtrl::RefreshChapterButton()
 // next call hides the dot.
 void MainUICtrl::ShowChapterRedDot(bool allSleep)
 {
-    bool isShown = allSleep && PlayerData::CurrentAP() > 0 && !alreadyShowChapterRedDot;
+    bool isShown =
+        allSleep && PlayerData::CurrentAP() > 0 && PlayerData::Level() >= OpenChapterLevel && !alreadyShowChapterRedDot;
     alreadyShowChapterRedDot |= isShown;
     chapterRedDot->SetActive(isShown);
 }

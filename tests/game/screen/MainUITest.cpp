@@ -88,6 +88,7 @@ TEST(ChapterButton, HasARedDotOnceWhenAllDragonsSleep)
     constexpr int32_t house = 30101, dragon = 50102;
     SmallMap game({"h.."}, {{'h', house}});
     game.Row<MapObjectData>(house).objectType = MapObject::SleepBuilding_ObjectType;
+    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     PlayerData::SetCurrentAP(0);
     game.Show("MainUI");
     game.Build();
@@ -111,6 +112,7 @@ TEST(ChapterButton, HasARedDotWhenThePlayerComesHomeAndAllDragonsSleep)
     home.sleep_TimeStamp = TimerMgr::GetMillisecond() + 60'000;
     home.sleeper_List = {{dragon, 1}};
     game.snapshot.objects.entityList = {{.id = dragon, .only_id = 1}, home};
+    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     PlayerData::SetCurrentAP(9);
     GlobalVariable::SetGameState(GameState::ChooseLevelMode);
     game.Show("MainUI");
