@@ -48,5 +48,6 @@ void MarketActivityUI::Buy(const MarketActivityItem& row)
     if (ExchangeActivityUIModel::IsExistActivity(id, index)) return;
     const ActivityOffer offer = row.Offer();
     auto buy = [id, index, offer] { ExchangeActivityUIModel::RequestBuyItem(id, index, offer); };
-    MapObjectMsgUI::Offer({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID}, buy);
+    const CommonRewardData& item = offer.goods.front();
+    MapObjectMsgUI::Offer({item.rewardID, offer.price.rewardCount, offer.price.rewardID, item.rewardCount}, buy);
 }

@@ -59,7 +59,8 @@ void LeagueShopPanel::Buy(const LeagueShopItem& row)
 {
     const LeagueShopData* offer = row.Data().data;
     if (row.Data().isBuy) return;
-    MapObjectMsgUI::Offer({offer->index, offer->basePrice, offer->currency}, [offer, index = row.Index()] {
+    auto buy = [offer, index = row.Index()] {
         if (LeagueShopModel::BuyLeagueShopObject(index, *offer)) AnimMgr::PlayBoughtTip();
-    });
+    };
+    MapObjectMsgUI::Offer({offer->index, offer->basePrice, offer->currency, offer->number}, buy);
 }

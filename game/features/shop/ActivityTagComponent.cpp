@@ -38,6 +38,7 @@ void ActivityTagComponent::Buy(const ActivityShopItem& card)
     auto buy = [this, id = activityID, index = card.Index(), offer](auto sold) {
         ExchangeActivityUIModel::RequestBuyItem(id, index, offer, Alive(this, sold));
     };
-    ShopUICtrl::Sell({offer.goods.front().rewardID, offer.price.rewardCount, offer.price.rewardID},
+    const CommonRewardData& item = offer.goods.front();
+    ShopUICtrl::Sell({item.rewardID, offer.price.rewardCount, offer.price.rewardID, item.rewardCount},
                      *card.currentCurrency, buy);
 }

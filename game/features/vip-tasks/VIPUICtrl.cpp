@@ -182,7 +182,7 @@ void VIPUICtrl::Buy(const VIPShopItem& row)
         if (VIPModel::BuyVIPShopObject(index, *offer)) AnimMgr::PlayBoughtTip();
     };
     int32_t object = engine::text::ToInt(offer->index).value_or(0);
-    MapObjectMsgUI::Offer({object, offer->basePrice, offer->currency}, buy);
+    MapObjectMsgUI::Offer({object, offer->basePrice, offer->currency, offer->number}, buy);
 }
 
 // The lamps light up one by one. After the last one, all go out again, the last one first.

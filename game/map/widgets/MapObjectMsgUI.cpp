@@ -18,8 +18,8 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemImage, itemQuality, bgLight1, bgLight2,
-       bgLight3, monsterPage, closeButtons, confirmButtons, buyButtons, priceTexts)
+FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemCount, itemImage, itemQuality, bgLight1,
+       bgLight2, bgLight3, monsterPage, closeButtons, confirmButtons, buyButtons, priceTexts)
 
 namespace {
 
@@ -81,6 +81,7 @@ void MapObjectMsgUI::InitMapObject()
         DirectModificationDataID::Has(article.id) ? nullptr : TableDataMgr::GetSingleMapObjectData(article.id);
     itemTitle->SetText(row ? Format("{0} {1}", message.Name(), L10NMgr::Level(row->level)) : message.Name());
     itemDes->SetText(message.Describe());
+    itemCount->SetText(article.count > 1 ? Format("x{0}", article.count) : "");
     if (article.id == DirectModificationDataID::ActivityTicket) {
         // The festival's ticket has another name and description each month.
         const VariableData* ticket = TableDataMgr::GetSingleVariableData(article.id);

@@ -7,7 +7,7 @@ class MonsterShowcase;
 class MapObjectMsgUI : public UIBase {
 public:
     struct Article {
-        int32_t id = 0, price = 0, currency = 0;
+        int32_t id = 0, price = 0, currency = 0, count = 1;
     };
     // `name` is the name that a player has given the dragon.
     static void Open(int32_t id, const std::string& name = {});
@@ -26,7 +26,7 @@ private:
 
     Node* panel = nullptr;
     Node* itemPage = nullptr;
-    Label *itemTitle = nullptr, *itemDes = nullptr;
+    Label *itemTitle = nullptr, *itemDes = nullptr, *itemCount = nullptr;
     Image *itemImage = nullptr, *itemQuality = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
     MonsterShowcase* monsterPage = nullptr;
