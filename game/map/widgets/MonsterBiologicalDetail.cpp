@@ -6,12 +6,12 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MonsterBiologicalDetail, Component, monsterPanel, changeNameButton, closeDetailButton)
+FIELDS(MonsterBiologicalDetail, Component, monsterPanel, changeNameButton, okButton)
 
 void MonsterBiologicalDetail::Created()
 {
     changeNameButton->click.Add(this, [this] { Event_OnChangeNameButtonClick.Raise(); });
-    closeDetailButton->click.Add(this, &MonsterBiologicalDetail::OnBiologicalDetailOKButtonClick);
+    okButton->click.Add(this, &MonsterBiologicalDetail::OnBiologicalDetailOKButtonClick);
 }
 
 void MonsterBiologicalDetail::Init(const MapObject& monster)

@@ -20,5 +20,5 @@ private:
     void OnBiologicalDetailOKButtonClick();
 
     MonsterShowcase* monsterPanel = nullptr;
-    Button *changeNameButton = nullptr, *closeDetailButton = nullptr;
+    Button *changeNameButton = nullptr, *okButton = nullptr;
 };

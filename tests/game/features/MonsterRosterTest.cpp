@@ -147,7 +147,7 @@ TEST_F(MonsterRoster, ShowsOneDragonAloneWhenAskedFor)
     game.Step(1);
     EXPECT_EQ(game.Text("MonsterHandbookUI/titleText"), "Ruby");
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/objectIllustration"));
-    game.Tap("MonsterHandbookUI/closeDetailButton");
+    game.Tap("MonsterHandbookUI/okButton");
     EXPECT_FALSE(UIMgr::IsOpen("MonsterHandbookUI"));
     MonsterHandbookUICtrl::Open(int32_t(999));
     game.Step(1);

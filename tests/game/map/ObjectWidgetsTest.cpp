@@ -144,7 +144,7 @@ TEST_F(ObjectWidgets, ShowAMonsterByItsName)
     game.Picture("MonsterBiologicalDetail");
     game.Tap("changeNameButton");
     EXPECT_EQ(renames, 1);
-    game.Tap("closeDetailButton");
+    game.Tap("okButton");
     EXPECT_FALSE(game.Visible("titleText"));
 }
 
