@@ -9,7 +9,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/devtools/TutorialAuthoring.h"
-#include "game/features/tutorial/GuideCommentUICtrl.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/tutorial/TutorialTrigger.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"
@@ -22,9 +21,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
-#include "game/native/DesktopNative.h"
 #include "game/tables/CommonRows.h"
-#include "game/tables/MapRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -429,24 +426,6 @@ TEST_F(Lessons, AreLoggedOnlyForNewPlayers)
     GuideLogUpLoad::GuideLogGuideEvent("7");
     GuideLogUpLoad::SaveFile();
     EXPECT_EQ(engine::Files::Size(path), before);
-}
-
-TEST_F(Lessons, GiveAPresentForNewLand)
-{
-    MapUnlockData& area = game.Row<MapUnlockData>(101);
-    area.commentReward = {20102, 3};
-    size_t balls = MapMgr::AllTrophyBallList().size();
-    Model::HideAllSteps();
-    GuideCommentUICtrl::Open(area);
-    game.Step(1);
-    game.Picture("GuideCommentUI");
-    EXPECT_EQ(game.Text("GuideCommentUI/countText"), "x3");
-    game.Tap("GuideCommentUI/recieveButton");
-    EXPECT_EQ(MapMgr::AllTrophyBallList().size(), balls + 1);
-    game.Step(1);
-    game.Tap("guideComentButton");
-    EXPECT_EQ(DesktopNative::Get().ratings, 1);
-    EXPECT_EQ(ReportedEvents::Latest().back().values.back().second, "101");
 }
 
 TEST(TutorialAuthoring, AChangedStepComesLastInItsFile)

@@ -7,7 +7,9 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
+#include "game/map/unlock/GuideCommentUICtrl.h"
 #include "game/map/unlock/MapUnlockSlider.h"
+#include "game/native/DesktopNative.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -271,4 +273,22 @@ TEST(MapUnlock, RemovesMistOnceOneOfTheAreasBelowItOpens)
     MapMgr::RunUnlock(102, false);
     game.Step(4);
     EXPECT_FALSE(game.Visible("SealLockSmoke/mist"));
+}
+
+TEST(MapUnlock, GivesAPresentForSomeLandAndAsksForARating)
+{
+    LockedLand game;
+    MapUnlockData& area = game.Row<MapUnlockData>(101);
+    area.commentReward = {20102, 3};
+    size_t balls = MapMgr::AllTrophyBallList().size();
+    GuideCommentUICtrl::Open(area);
+    game.Step(1);
+    game.Picture("GuideCommentUI");
+    EXPECT_EQ(game.Text("GuideCommentUI/countText"), "x3");
+    game.Tap("GuideCommentUI/recieveButton");
+    EXPECT_EQ(MapMgr::AllTrophyBallList().size(), balls + 1);
+    game.Step(1);
+    game.Tap("guideComentButton");
+    EXPECT_EQ(DesktopNative::Get().ratings, 1);
+    EXPECT_EQ(ReportedEvents::Latest().back().values.back().second, "101");
 }

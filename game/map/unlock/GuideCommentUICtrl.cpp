@@ -1,7 +1,7 @@
-#include "game/features/tutorial/GuideCommentUICtrl.h"
+#include "game/map/unlock/GuideCommentUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
-#include "game/map/MapMgr.h"
+#include "game/map/unlock/MapUnlock.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -51,7 +51,7 @@ void GuideCommentUICtrl::OnRecieveClick()
 {
     recieveButton->interactable = false;
     AnalyticsModel::UserDefineEvent(SelfEvent::GUIDE_COMMENT_CLICK_RECIEVE, land->id);
-    MapMgr::GivePresent(*land);
+    MapUnlock::GivePresent(*land);
     CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = land->commentReward.at(0), .count = land->commentReward.at(1)}},
                                              Alive(this, [this] { Hide(); }), GetObjectUICtrl::Rarity::Ignore,
                                              GetObjectUIType::Comment);
