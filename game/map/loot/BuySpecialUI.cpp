@@ -1,4 +1,4 @@
-#include "game/features/shop/BuySpecialUI.h"
+#include "game/map/loot/BuySpecialUI.h"
 
 #include "game/core/TimeUtil.h"
 #include "game/presentation/AnimMgr.h"
