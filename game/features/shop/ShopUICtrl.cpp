@@ -18,10 +18,8 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
-FIELDS(ShopUICtrl, UIBase, background, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
+FIELDS(ShopUICtrl, ShopWindow, background, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
        limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText,
        activityShopCountdown, activityRefreshTime)
 
@@ -64,11 +62,6 @@ bool IsOpenHere(ShopTag tag)
 }
 
 }  // namespace
-
-void ShopUICtrl::Open(ShopTag tag)
-{
-    if (auto* shop = UIMgr::ShowUI<ShopUICtrl>(UIDef::ShopUI)) shop->RefrshUI(tag);
-}
 
 void ShopUICtrl::Sell(const MapObjectMsgUI::Article& article, const Component& tag, const Buy& buy)
 {

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/purse/ShopWindow.h"
 
 class ActivityTagComponent;
 class LimitTagComponent;
@@ -7,15 +8,10 @@ class PayTagComponent;
 class PageTab;
 class ShopTagComponent;
 
-// The pages of the shop. Links into the game use the same numbers.
-enum class ShopTag { LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop };
-
 // The shop, with a page for each kind of goods. It opens at the page that a caller asks for, or at the last one:
 //     ShopUICtrl::Open(ShopTag::EggShop);
-class ShopUICtrl : public UIBase {
+class ShopUICtrl : public ShopWindow {
 public:
-    static void Open(ShopTag tag);
-
     // All purchases in the shop go through Sell, except goods of the day and those for money. A price in gems has to be
     // confirmed in a dialog. `buy` makes the purchase and calls `sold` when it has succeeded; then a tip appears. A
     // price that needed no dialog flies away from `tag`.
@@ -27,7 +23,7 @@ public:
     void OnShow() override;
     void Update() override;
 
-    void RefrshUI(ShopTag tag);
+    void RefrshUI(ShopTag tag) override;
 
 private:
     struct Page;

@@ -1,9 +1,9 @@
 #include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 
 #include "game/features/shop/PurchaseMgr.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/unlock/AreaAnalytics.h"
 #include "game/map/unlock/SpentGems.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/ShopRows.h"
@@ -126,5 +126,5 @@ void AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick()
                                        ? TableDataMgr::GetSinglePurchaseData(data->purchaseID)
                                        : nullptr;
     // Areas without a purchase of their own open with any purchase, so the player sees the whole shop.
-    purchase ? PurchaseMgr::StartPurchase(*purchase) : ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    purchase ? PurchaseMgr::StartPurchase(*purchase) : ShopWindow::Open(ShopTag::PaidGoodsShop);
 }

@@ -1,10 +1,10 @@
 #include "game/map/widgets/SkipTimeUICtrl.h"
 
 #include "game/core/PlayerData.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIAnimation.h"
@@ -79,7 +79,7 @@ void SkipTimeUICtrl::OnGemButtonClick()
     ShowPrice(price);
     if (price > readPrice) return;  // more dragons sleep there now: the player has to see the new price first
     if (PlayerData::CurrentGem() < price) {
-        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+        ShopWindow::Open(ShopTag::PaidGoodsShop);
         return;
     }
     if (price > 0) {
