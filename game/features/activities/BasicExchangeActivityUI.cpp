@@ -1,8 +1,8 @@
 #include "game/features/activities/BasicExchangeActivityUI.h"
 
 #include "game/features/activities/BasicExchangeActivityItem.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(BasicExchangeActivityUI, Component, veliskWrapContent)

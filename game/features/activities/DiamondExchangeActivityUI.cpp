@@ -2,8 +2,8 @@
 
 #include "engine/ui/Layout.h"
 #include "game/features/activities/ActivityNormolRewardItem.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIMgr.h"

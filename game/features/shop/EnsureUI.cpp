@@ -1,9 +1,9 @@
 #include "game/features/shop/EnsureUI.h"
 
 #include "engine/core/Text.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/CommonObjectMessage.h"
 #include "game/ui/UIAnimation.h"

@@ -1,11 +1,11 @@
 #include "game/features/shop/LimitTagComponent.h"
 
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitShopItem.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 
 FIELDS(LimitTagComponent, Component, items)
 

@@ -2,7 +2,6 @@
 
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
@@ -10,6 +9,7 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

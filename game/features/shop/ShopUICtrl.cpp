@@ -8,7 +8,6 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/shop/ActivityTagComponent.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/LimitTagComponent.h"
 #include "game/features/shop/PayTagComponent.h"
 #include "game/features/shop/ShopTagComponent.h"
@@ -16,6 +15,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/PageTab.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 

@@ -1,9 +1,9 @@
 #include "game/features/stamina/APOfferUI.h"
 
 #include "game/core/PlayerData.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/stamina/StaminaPurchase.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 
 FIELDS(APOfferUI, UIBase, backGround, titleText, describeText, tipText, countText, closeButton, diamondButton,
        diamondImage, diamondCount)

@@ -7,7 +7,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
@@ -17,6 +16,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"
 

@@ -1,12 +1,12 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/shop/CurrencyNotEnoughUI.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/widgets/MonsterShowcase.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"

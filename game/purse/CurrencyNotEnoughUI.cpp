@@ -1,9 +1,9 @@
-#include "game/features/shop/CurrencyNotEnoughUI.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 
 #include "game/core/GlobalVariable.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/Currency.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -38,6 +38,6 @@ void CurrencyNotEnoughUI::Fill(int32_t currency)
 void CurrencyNotEnoughUI::GotoShop()
 {
     Hide();
-    ShopUICtrl::Open(OnIsland() && currencyType != DirectModificationDataID::Gem ? ShopTag::CommonShop
+    ShopWindow::Open(OnIsland() && currencyType != DirectModificationDataID::Gem ? ShopTag::CommonShop
                                                                                  : ShopTag::PaidGoodsShop);
 }
