@@ -1,10 +1,10 @@
-#include "game/features/shop/NotEnoughDiamondBuyTreasureChestUI.h"
+#include "game/map/loot/NotEnoughDiamondBuyTreasureChestUI.h"
 
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -55,7 +55,7 @@ void NotEnoughDiamondBuyTreasureChestUI::Buy()
     auto buy = std::exchange(Event_BuyTreasure, nullptr);
     if (PlayerData::CurrentGem() < needMount) {
         Hide();
-        return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+        return ShopWindow::Open(ShopTag::PaidGoodsShop);
     }
     HideWith(bGImage);
     if (buy) buy();
