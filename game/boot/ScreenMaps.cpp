@@ -5,20 +5,14 @@
 #include "game/audio/SoundMgr.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
 #include "game/features/festivals/EasterEggsModel.h"
-#include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
-#include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/social/MailModel.h"
-#include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/TaskModel.h"
-#include "game/map/Deeds.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/LandKeeper.h"
 #include "game/map/loot/LeafMgr.h"
@@ -99,12 +93,6 @@ void OpenIsland()
 
 void ScreenMaps::Created()
 {
-    // These count what the player does. Some then give rewards or draw random numbers, so their order matters.
-    for (auto* hear :
-         {ActivityTaskUIModel::Hear, TaskModel::Hear, ExchangeActivityModel::Hear, MonsterMergeActivityModel::Hear,
-          QitianleModel::Hear, TutorialMgr::Hear, EasterEggsModel::Hear}) {
-        Deeds::Event_Told().Add(this, hear);
-    }
     UIMgr::Event_UIShow().Add(this, [this](UIBase* screen) { OnScreenShown(*screen); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* screen) { OnScreenHidden(*screen); });
     TaskModel::BindEvent();

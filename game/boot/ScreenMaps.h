@@ -4,8 +4,7 @@
 class UIBase;
 
 // Builds the map that belongs to a screen when the screen is shown, and removes it when the screen is hidden: the
-// island's, a chapter's, the festival's. Stops a raid or a chapter while the player is away. Also passes on what the
-// player does there (Deeds) to tasks, activities and festivals, which count it.
+// island's, a chapter's, the festival's. Stops a raid or a chapter while the player is away.
 class ScreenMaps : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

@@ -34,5 +34,5 @@ struct Deed {
 class Deeds {
 public:
     static void Tell(const Deed& deed);
-    static engine::Event<const Deed&>& Event_Told();  // add listeners in ScreenMaps alone: their order matters
+    static engine::Event<const Deed&>& Event_Told();  // add handlers in Listeners alone: their order matters
 };
