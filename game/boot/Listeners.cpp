@@ -1,14 +1,20 @@
 #include "game/boot/Listeners.h"
 
+#include <game_data.pb.h>
+
 #include "engine/scene/Fields.h"
+#include "game/core/PlayerData.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/Deeds.h"
+#include "game/purse/BackpackModel.h"
 
 FIELDS(Listeners, Component)
 
@@ -20,4 +26,11 @@ void Listeners::Created()
           QitianleModel::Hear, TutorialMgr::Hear, EasterEggsModel::Hear}) {
         Deeds::Event_Told().Add(this, hear);
     }
+
+    // The answer with the backpack also has the received rewards of the handbook and the goods of the alliance's shop.
+    BackpackModel::Event_ExtendDataArrived().Add(this, HandBookRewardModel::LoadGameDataFromServer);
+    BackpackModel::Event_ExtendDataArrived().Add(this, [](const GameProto::Extend_data& data) {
+        const auto* shop = data.has_alliance_shop() ? &data.alliance_shop() : nullptr;
+        if (PlayerData::LeagueId()) LeagueShopModel::InitServerData(shop);
+    });
 }

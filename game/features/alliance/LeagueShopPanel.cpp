@@ -2,9 +2,9 @@
 
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueShopItem.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/L10NMgr.h"

@@ -1,9 +1,9 @@
 #include "game/features/handbook/EvolutionActivityUICtrl.h"
 
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
+#include "game/purse/BackpackModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 

@@ -3,11 +3,11 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/Loot.h"

@@ -2,12 +2,12 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 #include "game/features/shop/PurchaseSpecialItemUICtrl.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/CommonRows.h"

@@ -2,9 +2,9 @@
 
 #include "game/features/activities/ConsumptionActivityUI.h"
 #include "game/features/activities/LotteryActivityPanel.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetMgr.h"
+#include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/ui/UIMgr.h"

@@ -7,7 +7,6 @@
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/shop/BackpackModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -16,6 +15,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "game/purse/BackpackModel.h"
 #include "server/GameServer.h"
 #include "server/Neighbours.h"
 

@@ -1,13 +1,10 @@
-#include "game/features/shop/BackpackModel.h"
+#include "game/purse/BackpackModel.h"
 
 #include <network.pb.h>
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
-#include "game/core/PlayerData.h"
-#include "game/features/alliance/LeagueShopModel.h"
-#include "game/features/handbook/HandBookRewardModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/purse/ComUtil.h"
@@ -34,6 +31,7 @@ struct State : Owner {
     std::set<int32_t> underWay;  // numbers of the finds whose answers are still due
     Request loading{BackpackModel::LoadGameDataFromServer};
     bool isOutdated = false;  // the bag has changed since the last request for it
+    Event<const GameProto::Extend_data&> extendDataArrived;
     Event<> loadGameDataOver;
     Event<int32_t, int32_t> oneBackpackItemChanged;
     Event<Vec3, int32_t> itemFound;
@@ -109,9 +107,7 @@ void TakeOver(const GameProto::Extend_data& data)
         if (left != P().remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
     }
     BringLostFinds();
-    HandBookRewardModel::LoadGameDataFromServer(data);
-    const auto* shop = data.has_alliance_shop() ? &data.alliance_shop() : nullptr;
-    if (PlayerData::LeagueId()) LeagueShopModel::InitServerData(shop);
+    s.extendDataArrived.Raise(data);
     s.loadGameDataOver.Raise();
 }
 
@@ -151,6 +147,7 @@ void BackpackModel::LoadIfMissing()
 
 void BackpackModel::OutdateAnswer() { S().isOutdated = true; }
 
+Event<const GameProto::Extend_data&>& BackpackModel::Event_ExtendDataArrived() { return S().extendDataArrived; }
 Event<>& BackpackModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
 Event<int32_t, int32_t>& BackpackModel::Event_OneBackpackItemChanged() { return S().oneBackpackItemChanged; }
 Event<Vec3, int32_t>& BackpackModel::Event_BuyBackPackArticle() { return S().itemFound; }

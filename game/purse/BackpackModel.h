@@ -4,6 +4,10 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 
+namespace GameProto {
+class Extend_data;
+}
+
 // The player's bag: what players collect besides the objects on the map, such as evolution crystals, lottery chips and
 // the alliance's currency. The map drops some of these items for free, each kind only up to a daily limit.
 class BackpackModel {
@@ -14,7 +18,9 @@ public:
     // Call this after a change of the bag that the server may not know yet. If a reply with the bag is still under way,
     // it is ignored and the bag requested again.
     static void OutdateAnswer();
-    static engine::Event<>& Event_LoadGameDataOver();
+    // The server's answer with the bag, which also brings what some features have stored.
+    static engine::Event<const GameProto::Extend_data&>& Event_ExtendDataArrived();
+    static engine::Event<>& Event_LoadGameDataOver();  // raised right after it
 
     static int32_t GetCount(int32_t id);
     static void ChangeCount(int32_t id, int32_t changeCount);                // does not tell the server
