@@ -3,8 +3,6 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Node.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/LandChanges.h"
@@ -88,10 +86,6 @@ void EntityOnRenderTile(Point point, Node* made)
     object->isBridge = !object->HasRow();  // a bridge stays visible, although its cell is locked
     object->isEntity = !object->isBridge;
     MapPlacing::SetMapObjectEntity(point, *object);
-    if (object->Id() == MapObject::OBJECT_ID_MAGIC_BOOK && InChapter()) {
-        const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
-        object->tip.SetShouldShowGodTip(chapter && !chapter->is_ancient_god);
-    }
 }
 
 // Frees the cells that still refer to the object. The others may hold another object by now.

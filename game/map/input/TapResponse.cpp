@@ -3,8 +3,6 @@
 #include "engine/Names.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MonsterWork.h"
 #include "game/map/entities/Speciality.h"
@@ -14,8 +12,6 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 namespace {
 
@@ -39,14 +35,6 @@ void PlaySound(const MapObject& object)
 
 void Bounce(MapObject& object) { AnimMgr::PlayClickAnimation(object.EntityNode()); }
 
-void ClickMagicBook(MapObject& book)
-{
-    Bounce(book);
-    UIMgr::ShowUI(UIDef::AncientGodGuideUI);
-    book.tip.SetShouldShowGodTip(false);
-    if (InChapter()) ChapterModel::CurrentChapterInfo()->is_ancient_god = 1;
-}
-
 void ClickSource(MapObject& object)
 {
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
@@ -65,7 +53,6 @@ void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
     if (object.Id() == MapObject::EVENTOBJECT_PORTAL_ID) return Event_PortalBeClick().Raise();
     PlaySound(object);
     if (auto* special = object.node->GetWithin<Speciality>()) return special->Tapped();
-    if (object.Id() == MapObject::OBJECT_ID_MAGIC_BOOK) return ClickMagicBook(object);
     if (object.ObjectType() == MapObject::SleepBuilding_ObjectType) {
         Bounce(object);
         return object.sleepBuilding.ClickSleepBuilding();

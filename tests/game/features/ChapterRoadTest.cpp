@@ -10,6 +10,7 @@
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/TapResponse.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/purse/ActiveBars.h"
@@ -63,6 +64,19 @@ struct ChapterRoad : testing::Test, TestGame {
         Step(1);
     }
 };
+
+TEST_F(ChapterRoad, TheMagicBookCallsThePlayerUntilHeOpensIt)
+{
+    Choose(1);
+    SetOut();
+    ASSERT_TRUE(Until([] { return !MapMgr::IsMapInitialzeLoading(); }));
+    MapObject& book = *MapMgr::GetMapObjectEntityByID(MapObject::OBJECT_ID_MAGIC_BOOK);
+    EXPECT_TRUE(book.tip.ShouldShowGodTip());
+    TapResponse::ClickInPeriodTimeLiftUp(book);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::AncientGodGuideUI));
+    EXPECT_FALSE(book.tip.ShouldShowGodTip());
+    EXPECT_TRUE(ChapterModel::CurrentChapterInfo()->is_ancient_god);
+}
 
 TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
 {
