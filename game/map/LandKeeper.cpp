@@ -16,6 +16,7 @@
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapBuild.h"
+#include "game/map/Movements.h"
 
 namespace {
 
@@ -26,7 +27,6 @@ struct State {
     float sinceSave = 0;
 };
 engine::PerGame<State> S;
-engine::PerGame<std::vector<engine::Tween>> underWay;
 
 std::array<int32_t, 3> Purse()
 {
@@ -72,20 +72,11 @@ void LandKeeper::Save()
 
 void LandKeeper::Settle()
 {
-    constexpr bool complete = true;
-    while (!underWay().empty()) {  // the end of one tween may start another
-        for (engine::Tween& one : std::exchange(underWay(), {})) one.Kill(complete);
-    }
+    Movements::CompleteAll();
     Purification::LetAllArrive();
     for (MapObject* enemy : MapRegistry::ObjectList(MapRegistry::ZombieList())) enemy->body.EndDying();
     if (IsChapterOrFestivalLoaded()) SetOffPurifiers();
     TaskModel::Update();
-}
-
-void LandKeeper::MustEnd(engine::Tween movement)
-{
-    std::erase_if(underWay(), [](const engine::Tween& one) { return !one.Running(); });
-    underWay().push_back(movement);
 }
 
 void LandKeeper::SettleAndSave()

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/motion/Tween.h"
 
 // Saves the map of a chapter or festival while it is played. The server does not know such a map, but it knows what the
 // player got there. If an old map came back after the game was killed, the player could collect the same things twice.
@@ -16,7 +15,4 @@ public:
     static void Settle();
     // Settle, then Save: for when the player leaves the map.
     static void SettleAndSave();
-
-    // Registers a tween whose end changes something on the map. Settle completes it at once.
-    static void MustEnd(engine::Tween movement);
 };

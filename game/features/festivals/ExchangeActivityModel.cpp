@@ -14,9 +14,9 @@
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/LandKeeper.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/Movements.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
@@ -271,7 +271,7 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
             if (thing) Hold(*thing, false);
         }
     };
-    LandKeeper::MustEnd(AnimMgr::PlayExchangeActivityItemAnimation(stall, given, Alive(&S(), arrived)));
+    Movements::MustEnd(AnimMgr::PlayExchangeActivityItemAnimation(stall, given, Alive(&S(), arrived)));
 }
 
 // Grants the wish. Returns false and changes nothing if one of the things no longer exists, if the player has too few

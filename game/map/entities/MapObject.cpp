@@ -14,7 +14,7 @@
 #include "game/map/entities/Speciality.h"
 #include "game/map/entities/Status.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/LandKeeper.h"
+#include "game/map/Movements.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/saves/CellRows.h"
@@ -340,7 +340,7 @@ void MapObject::Vanish(std::function<void()> gone)
     swelling.Kill();
     isCanBeSelected = false;
     vanishing = AnimMgr::PlayDisappearAnimation(node).OnComplete(this, std::move(gone));
-    LandKeeper::MustEnd(vanishing);
+    Movements::MustEnd(vanishing);
 }
 
 // ---- looks

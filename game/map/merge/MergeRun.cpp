@@ -22,13 +22,13 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
-#include "game/map/LandKeeper.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergePreview.h"
 #include "game/map/merge/ObjectDrop.h"
+#include "game/map/Movements.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/ConstValueMgr.h"
@@ -112,8 +112,8 @@ void MergeRun::MoveMapObjectToMerge()
 {
     MergePreview::HideMergeTip();
     engine::Vec3 place = isFree ? group.members[0]->node->Position() : MapCells::GetWorldPosByPoint(target->point);
-    LandKeeper::MustEnd(AnimMgr::PlayMergeAnimation(place, group.members, MergeMgr::MERGE_MOVE_TIME,
-                                                    [run = shared_from_this()] { run->GenerateObject(); }));
+    Movements::MustEnd(AnimMgr::PlayMergeAnimation(place, group.members, MergeMgr::MERGE_MOVE_TIME,
+                                                   [run = shared_from_this()] { run->GenerateObject(); }));
 }
 
 // ---- the results take the place of the members
