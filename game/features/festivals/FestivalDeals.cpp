@@ -3,12 +3,12 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
+#include "game/boot/LandKeeper.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/LandKeeper.h"
 #include "game/map/loot/LockedObject.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/MapMgr.h"

@@ -2,6 +2,7 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
+#include "game/boot/LandKeeper.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/SharedTexts.h"
@@ -17,7 +18,6 @@
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/TapResponse.h"
-#include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MapObjectDetail.h"
 #include "game/map/widgets/MapSceneMgr.h"

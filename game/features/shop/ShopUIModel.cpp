@@ -4,6 +4,7 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/boot/LandKeeper.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -14,7 +15,6 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/shop/ShopMessages.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/LandKeeper.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"

@@ -1,11 +1,11 @@
 #include <network.pb.h>
 
+#include "game/boot/LandKeeper.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/LandKeeper.h"
 #include "game/map/MapPicture.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"

@@ -1,4 +1,4 @@
-#include "game/map/LandKeeper.h"
+#include "game/boot/LandKeeper.h"
 
 #include <array>
 
@@ -11,11 +11,8 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/entities/MapRegistry.h"
-#include "game/map/entities/Purification.h"
-#include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/MapBuild.h"
+#include "game/map/MapMgr.h"
 #include "game/map/Movements.h"
 
 namespace {
@@ -36,7 +33,7 @@ std::array<int32_t, 3> Purse()
 // A purifier on living land would otherwise be saved with the time that it still has.
 void SetOffPurifiers()
 {
-    for (const MapGrid* cell : MapCells::MapGrids()) {
+    for (const MapGrid* cell : MapMgr::MapGrids()) {
         MapObject* object = cell->entity.Get();
         if (object && !cell->deadLandData && object->purifier.IsPurifier())
             object->purifier.ImmediatelyTriggerPurifier();
@@ -45,7 +42,7 @@ void SetOffPurifiers()
 
 bool IsChapterOrFestivalLoaded()
 {
-    return (InChapter() || InFestival()) && !MapBuild::IsMapInitialzeLoading() && !MapCells::MapGrids().empty();
+    return (InChapter() || InFestival()) && !MapMgr::IsMapInitialzeLoading() && !MapMgr::MapGrids().empty();
 }
 
 }  // namespace
@@ -73,8 +70,8 @@ void LandKeeper::Save()
 void LandKeeper::Settle()
 {
     Movements::CompleteAll();
-    Purification::LetAllArrive();
-    for (MapObject* enemy : MapRegistry::ObjectList(MapRegistry::ZombieList())) enemy->body.EndDying();
+    MapMgr::LetAllArrive();
+    for (MapObject* enemy : MapMgr::ObjectList(MapMgr::ZombieList())) enemy->body.EndDying();
     if (IsChapterOrFestivalLoaded()) SetOffPurifiers();
     TaskModel::Update();
 }
