@@ -7,6 +7,7 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueShopModel.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
@@ -23,7 +24,7 @@ void Listeners::Created()
     // These count what the player does. Some then give rewards or draw random numbers, so their order matters.
     for (auto* hear :
          {ActivityTaskUIModel::Hear, TaskModel::Hear, ExchangeActivityModel::Hear, MonsterMergeActivityModel::Hear,
-          QitianleModel::Hear, TutorialMgr::Hear, EasterEggsModel::Hear}) {
+          QitianleModel::Hear, TutorialMgr::Hear, EasterEggsModel::Hear, ChapterModel::Hear}) {
         Deeds::Event_Told().Add(this, hear);
     }
 

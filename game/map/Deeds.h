@@ -20,9 +20,11 @@ struct Deed {
         MergedOnDeadLand,  // a merge cured `count` dead cells under the merged objects
         CellCured,         // a dead cell was cured, in whatever way
         CellDarkened,      // a cured cell died
+        AllDarkened,       // the last cured cell of the map died
         Faded,             // an object's lifetime ended
         Destroyed,         // an object other than an evil monster lost its last hit point
         Killed,            // an evil monster lost its last hit point
+        Scored,            // the player got `count` points, which take the place of experience in a chapter
     };
     What what;
     int32_t id = 0;  // table id of the object; 0 for deeds about cells

@@ -7,7 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/chapters/ChapterModel.h"
+#include "game/map/Deeds.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/LocalCache.h"
@@ -102,7 +102,7 @@ void PlayerModel::ChangePlayerDataSendServer(int32_t dataType, int32_t actType, 
     bool isGoldStoneOrGems = dataType >= GameProto::MATERIAL_MONEY && dataType <= GameProto::MATERIAL_DIAMOND;
     if (isGoldStoneOrGems) ChangePlayerData(PlayerDataType(dataType), count);
     if (dataType == GameProto::MATERIAL_EXP) {
-        if (InChapter()) ChapterModel::AddChapterScore(count);
+        if (InChapter()) Deeds::Tell({.what = Deed::Scored, .count = count});
         if (!OnIsland()) return;
         ChangePlayerData(PlayerDataType::CurrentExp, count);
     }

@@ -13,6 +13,7 @@
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/vip-tasks/TaskModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -96,6 +97,12 @@ Event<ChapterEventType>& ChapterModel::Event_ChapterEventNotice() { return S().c
 bool ChapterModel::IsRunning()
 {
     return ChapterStatus() == ChapterState::ChapterRun || ChapterStatus() == ChapterState::ChapterPause;
+}
+
+void ChapterModel::Hear(const Deed& deed)
+{
+    if (deed.what == Deed::Scored) AddChapterScore(deed.count);
+    if (deed.what == Deed::AllDarkened && InChapter() && IsRunning()) SetChapterStatus(ChapterState::ChapterFailed);
 }
 
 void ChapterModel::PauseRun()

@@ -2,6 +2,7 @@
 #include "engine/Names.h"
 #include "game/features/chapters/ChapterRecords.h"
 
+struct Deed;
 struct MapObjectData;
 struct TimedChestData;
 struct TipsData;
@@ -35,6 +36,7 @@ public:
     static void ResumeRun();
     static Event<ChapterState>& Event_ChapterStateChangeNotice();
     static Event<ChapterEventType>& Event_ChapterEventNotice();  // a run begins, ends or is left
+    static void Hear(const Deed& deed);  // counts points, and ends the run when all land is dead
 
     // ---- starting a run
     static int32_t CurrentChapterNeedAp();  // stamina that it takes to return to this run

@@ -9,7 +9,7 @@
 #include "engine/core/Random.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/LandChanges.h"
@@ -108,7 +108,7 @@ void GiveExp(int32_t exp)
 
 void AwardPoints(const Orb& orb)
 {
-    if (!OnIsland()) return ChapterModel::AddChapterScore(orb.points);
+    if (!OnIsland()) return Deeds::Tell({.what = Deed::Scored, .count = orb.points});
     if (orb.source == Source::Automatic) return GiveExp(orb.points);
     S().purifyingExp = orb.points;
 }
@@ -158,7 +158,7 @@ void Cure(MapGrid& cell, const Orb& orb)
     SoundMgr::PlayCureCompleted();
     change.state = MapGridState::UnlockAndCured;
     change.exp = land.exp;
-    if (InChapter()) ChapterModel::AddChapterScore(land.exp);
+    if (InChapter()) Deeds::Tell({.what = Deed::Scored, .count = land.exp});
     cell.SetCurPurificationValue(land.pureNeed1);
     S().cureValueChanges.Remove(cell.point);
     LandChanges::SendGridStatusChange(UpdateTerrainEventType::AllChange, {change});

@@ -7,7 +7,6 @@
 #include "engine/core/Random.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
@@ -111,8 +110,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
         entity->tip.HideTip();
     }
     if (entity && !entity->IsDraged()) MapPlacing::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
-    bool isLost = stopsBeingCured && InChapter() && !AnyCellIsCured();
-    if (isLost && ChapterModel::IsRunning()) ChapterModel::SetChapterStatus(ChapterState::ChapterFailed);
+    if (stopsBeingCured && !AnyCellIsCured()) Deeds::Tell({Deed::AllDarkened});
 }
 
 void LandChanges::Revive(MapObject& entity)
