@@ -21,6 +21,7 @@ struct Deed {
         CellCured,         // a dead cell was cured, in whatever way
         CellDarkened,      // a cured cell died
         AllDarkened,       // the last cured cell of the map died
+        AreaOpened,        // an area of the island opened because its dragons were strong enough
         Faded,             // an object's lifetime ended
         Destroyed,         // an object other than an evil monster lost its last hit point
         Killed,            // an evil monster lost its last hit point

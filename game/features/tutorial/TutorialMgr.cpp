@@ -185,6 +185,8 @@ void TutorialMgr::RestInitValue() { S().isInit = false; }
 void TutorialMgr::Hear(const Deed& deed)
 {
     if (!OnIsland()) return;
+    constexpr int32_t Evilforest_Wait = 13000;
+    if (deed.what == Deed::AreaOpened) Model::NextStep(Evilforest, Evilforest_Wait);
     if (deed.what == Deed::MadeByMerge && deed.id == DRAGON_ID) Model::NextStep(Save, SAVE_MERGE);
     if (deed.what == Deed::Created && deed.id == MapObject::OBJECT_ID_DAILY_CHEST_ITEM) RecycleTreasureUI();
 }

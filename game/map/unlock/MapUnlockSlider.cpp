@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
-#include "game/features/tutorial/TutorialModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -96,10 +96,7 @@ void MapUnlockSlider::OnUnlockButtonClick()
         }));
     } else if (type == Type::MonsterPowerUnlock || byLevel) {
         MapUnlock::RunUnlock(data->id, byLevel);  // also returns this sign to its pool
-        if (type == Type::MonsterPowerUnlock) {
-            constexpr int32_t Evilforest_Wait = 13000;  // the step that opening land completes
-            TutorialModel::NextStep(TutorialSection::Evilforest, Evilforest_Wait);
-        }
+        if (type == Type::MonsterPowerUnlock) Deeds::Tell({Deed::AreaOpened});
     } else {
         AnalyticsModel::UserRightEvent(AnalyticsModel::Event_Click_Advanced_Area_UnlockSlider, "高端地ID",
                                        engine::ToText(data->id));
