@@ -11,10 +11,13 @@
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/Deeds.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/MapMgr.h"
 #include "game/purse/BackpackModel.h"
 
 FIELDS(Listeners, Component)
@@ -24,9 +27,13 @@ void Listeners::Created()
     // These count what the player does. Some then give rewards or draw random numbers, so their order matters.
     for (auto* hear :
          {ActivityTaskUIModel::Hear, TaskModel::Hear, ExchangeActivityModel::Hear, MonsterMergeActivityModel::Hear,
-          QitianleModel::Hear, TutorialMgr::Hear, EasterEggsModel::Hear, ChapterModel::Hear}) {
+          QitianleModel::Hear, TutorialMgr::Hear, EasterEggsModel::Hear, ChapterModel::Hear, HandbookModel::Hear}) {
         Deeds::Event_Told().Add(this, hear);
     }
+    // No deed tells of the dragons that a new map has from the start, so the handbook learns of all dragons here.
+    MapMgr::Event_MapObjectOutPool().Add(this, [](const MapObject* made) {
+        if (!made->IsGroundObject()) HandbookModel::UnlockOneHandBook(made->BasicData());
+    });
 
     // The answer with the backpack also has the received rewards of the handbook and the goods of the alliance's shop.
     BackpackModel::Event_ExtendDataArrived().Add(this, HandBookRewardModel::LoadGameDataFromServer);

@@ -9,6 +9,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -166,6 +167,12 @@ void HandbookModel::UnlockOneHandBook(const MapObjectData& row)
 
     Report(row, GameProto::ACT_SIGN_TYPE_CREATE);
     SetCanClickCount(CanClickCount() + 1);
+}
+
+void HandbookModel::Hear(const Deed& deed)
+{
+    const MapObjectData* row = deed.what == Deed::Gained ? TableDataMgr::GetSingleMapObjectData(deed.id) : nullptr;
+    if (row && !row->detachGrid) UnlockOneHandBook(*row);
 }
 
 void HandbookModel::ClickHandBook_Group(Handbook_GroupData& group)

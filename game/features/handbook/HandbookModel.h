@@ -7,6 +7,7 @@ struct ChainScoreData {
     int32_t rarity = 0, score = 0;
 };
 
+struct Deed;
 namespace google::protobuf {
 template <typename T>
 class RepeatedPtrField;
@@ -37,6 +38,7 @@ public:
 
     // The player has got this object: its card can be opened.
     static void UnlockOneHandBook(const MapObjectData& row);
+    static void Hear(const Deed& deed);  // the same for an object on cells; Listeners tells of dragons
     static void ClickHandBook_Group(Handbook_GroupData& group);
     static void ClickHandBook_ObjectType(Handbook_ObjectTypeData& type);
     static void ClickHandBook_IdData(const Entry& entry);

@@ -11,7 +11,6 @@
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/handbook/HandbookModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapTemplates.h"
@@ -202,7 +201,6 @@ MapObject* MapRegistry::GetInstanceById(int32_t id)
     MapObject* object = pool->GetInstanceActiveFalse();
     if (!object) return nullptr;
     object->InitializeTableData(id);
-    if (object->BasicData().detachGrid) HandbookModel::UnlockOneHandBook(object->BasicData());
     object->node->SetActive(true);
     return object;
 }
@@ -405,7 +403,6 @@ void MapRegistry::RecordMapObjectWhenGameProcess(MapObject* object)
     bool isGained = object->IsPurified();
     Deeds::Tell({isGained ? Deed::Gained : Deed::Lost, object->Id()});
     if (!isGained) return LeaveRoles(object, rolesOnCuredLand);
-    HandbookModel::UnlockOneHandBook(object->BasicData());
     JoinRoles(object, rolesOnCuredLand);
 }
 
