@@ -29,6 +29,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/input/FingerMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
@@ -549,6 +550,24 @@ TEST(Raid, IsWonAlsoWhenThePlayerRetreatsWhileTheLastDefenderFalls)
     game.Tap("PlunderInProgressUI/retreatButton");
     EXPECT_EQ(Model::StarMount(), 3);
     EXPECT_EQ(engine::TimeScale::Now(), 1) << "the slow motion of the last death goes on";
+}
+
+TEST(Raid, LetsThePlayerUseNothingOnTheMapUntilTheBattleIsOver)
+{
+    Raid game;
+    game.Start();
+    game.SendAll();
+    auto canUse = [](const MapObject* thing) { return FingerMgr::JugeObjectStateInGrid(*thing); };
+    EXPECT_TRUE(canUse(MapMgr::MonsterHaverstList().front()));
+    Model::EnterBattlePeriod();
+    EXPECT_FALSE(canUse(MapMgr::MonsterHaverstList().front()));
+    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsFighting(); }));
+    game.Tap("PlunderInProgressUI/retreatButton");
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); }));
+    game.Step(6);
+    game.driver->Press(engine::Key::Escape);
+    ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderUI); }));
+    EXPECT_TRUE(canUse(MapMgr::GetAllMonster().front())) << "after a defeat the player's own island stays locked";
 }
 
 TEST(Raid, ShowsTheDeathOfASidesLastDragonFromCloseByAndSlowly)
