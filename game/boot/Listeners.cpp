@@ -13,6 +13,7 @@
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/Deeds.h"
@@ -34,6 +35,10 @@ void Listeners::Created()
     MapMgr::Event_MapObjectOutPool().Add(this, [](const MapObject* made) {
         if (!made->IsGroundObject()) HandbookModel::UnlockOneHandBook(made->BasicData());
     });
+
+    // Raiders have darkened land while the player was away.
+    MapMgr::Event_IslandCellCured().Add(this,
+                                        [](Point cell) { PlunderInitialPromptUIModel::ClearPlunderMapGrid(cell); });
 
     // The answer with the backpack also has the received rewards of the handbook and the goods of the alliance's shop.
     BackpackModel::Event_ExtendDataArrived().Add(this, HandBookRewardModel::LoadGameDataFromServer);

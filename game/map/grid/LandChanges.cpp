@@ -4,10 +4,10 @@
 
 #include <algorithm>
 
+#include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -27,6 +27,8 @@
 using enum MapGridState;
 
 namespace {
+
+engine::PerGame<engine::Event<Point>> islandCellCured;
 
 constexpr int32_t raidDarkness = 1;  // id of the DeadLandData for land that raiders harvested
 
@@ -100,7 +102,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (entity && becomesCured) WakeEntity(*entity, cell);
     if (entity && becomesCured && last == UnlockButDead) entity->tip.ShowMapObjectTip();
     if (entity && (becomesCured || stopsBeingCured)) MapRegistry::RecordMapObjectWhenGameProcess(entity.Get());
-    if (OnIsland() && next == UnlockAndCured) PlunderInitialPromptUIModel::ClearPlunderMapGrid(cell.point);
+    if (OnIsland() && next == UnlockAndCured) Event_IslandCellCured().Raise(cell.point);
     if (stopsBeingCured) Deeds::Tell({Deed::CellDarkened});
     if (next != UnlockButDead) return;
     if (entity && stopsBeingCured) {  // on dead land only the object's lifetime goes on
@@ -112,6 +114,8 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (entity && !entity->IsDraged()) MapPlacing::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
     if (stopsBeingCured && !AnyCellIsCured()) Deeds::Tell({Deed::AllDarkened});
 }
+
+engine::Event<Point>& LandChanges::Event_IslandCellCured() { return islandCellCured(); }
 
 void LandChanges::Revive(MapObject& entity)
 {
@@ -177,7 +181,7 @@ void LandChanges::PlunderSealLand(const std::vector<Point>& darkened)
             changes.push_back({.point = point, .state = UnlockButDead, .dead_level = raidDarkness});
         }
     }
-    // SetStatus also tells the server that these cells are no longer dark, so it is called even for cured ones.
+    // Through Event_IslandCellCured the server learns that these cells are no longer dark, even the cured ones.
     for (MapGrid* cell : spared) cell->SetStatus(UnlockAndCured);
     SendGridStatusChange(UpdateTerrainEventType::StatusAndDeadLevelChange, changes);
 }

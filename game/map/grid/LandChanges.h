@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/core/Owner.h"
+#include "engine/core/Event.h"
 #include "game/map/grid/MapGrid.h"
 
 // A change of one cell, to be reported to the server.
@@ -30,6 +30,9 @@ class LandChanges {
 public:
     // Called by MapGrid::SetStatus for every cell, once the map is built.
     static void EventMapGridStatusChange(MapGrid& cell, MapGridState last, MapGridState next);
+
+    // A cell of the island is cured now. Also raised for a cell that was cured already.
+    static engine::Event<Point>& Event_IslandCellCured();
 
     static void Revive(MapObject& entity);  // restarts an object that was moved from dead onto cured land
     // Lets a cured cell die; any other cell is an error. `purificationLevel` is the id of a DeadLandData.
