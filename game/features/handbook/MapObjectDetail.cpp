@@ -1,4 +1,4 @@
-#include "game/map/widgets/MapObjectDetail.h"
+#include "game/features/handbook/MapObjectDetail.h"
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -6,8 +6,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/handbook/HandbookUICtrl.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/entities/MapRegistry.h"
-#include "game/map/grid/MapPlacing.h"
+#include "game/map/MapMgr.h"
 #include "game/map/widgets/FoldingPlaque.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
@@ -37,7 +36,7 @@ void MapObjectDetail::Created()
     backButton->click.Add(this, [this] { FoldingPlaque::Turn(content, directionIcon); });
     destroyButton->click.Add(this, &MapObjectDetail::OnDestroyButtonClick);
     handbookButton->click.Add(this, &MapObjectDetail::OnHandbookButtonClick);
-    MapRegistry::Event_MapObjectRemove().Add(this, [this](MapObject* removed) {
+    MapMgr::Event_MapObjectRemove().Add(this, [this](MapObject* removed) {
         if (removed == selectedMapObject.Get()) ShowItemDetailInformation(nullptr);
     });
     ShowItemDetailInformation(nullptr);
@@ -80,5 +79,5 @@ void MapObjectDetail::OnDestroyButtonClick()
     // A dragon first lays down what it carries.
     if (selectedMapObject->IsMonster()) selectedMapObject->SwitchStatusToIdle();
     VFXMgr::PlayBatterballVFX(selectedMapObject->node->WorldPosition(), "MapEffect");
-    MapPlacing::RemoveMapObjectEntity(*selectedMapObject);
+    MapMgr::RemoveMapObjectEntity(*selectedMapObject);
 }
