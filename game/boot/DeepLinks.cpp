@@ -15,7 +15,7 @@
 #include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardUI.h"
 #include "game/map/MapMgr.h"
-#include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
+#include "game/map/unlock/AreaOffer.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -57,8 +57,7 @@ void OfferAreaUnlock(int32_t id)
         return Debug::LogFormat("The high-end area {0} is not locked", id);
     }
     if (MapMgr::BiologicalPower() < area->count) return;
-    auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
-    if (panel) panel->InitData(*area);
+    AreaOffer::Open(*area);
 }
 
 // Opens a panel by its name. A number after a comma chooses a page of it, or an area: "ShopUI,4".

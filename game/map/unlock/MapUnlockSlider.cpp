@@ -7,16 +7,13 @@
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
 #include "game/map/unlock/AreaAnalytics.h"
+#include "game/map/unlock/AreaOffer.h"
 #include "game/map/unlock/MapUnlock.h"
 #include "game/map/unlock/MonsterPowerUnlockTipUICtrl.h"
 #include "game/map/unlock/SpentGems.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
-#include "game/ui/UIBase.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 using Type = MapUnlockDataType;
 
@@ -107,6 +104,5 @@ void MapUnlockSlider::OnUnlockButtonClick()
 void MapUnlockSlider::ShowUnlockHighEndArea()
 {
     AreaAnalytics::Looked(data->id);
-    auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
-    if (panel) panel->InitData(*data);
+    AreaOffer::Open(*data);
 }

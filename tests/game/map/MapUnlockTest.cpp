@@ -6,7 +6,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
-#include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
+#include "game/map/unlock/AreaOffer.h"
 #include "game/map/unlock/GuideCommentUICtrl.h"
 #include "game/map/unlock/MapUnlockSlider.h"
 #include "game/native/DesktopNative.h"
@@ -236,8 +236,7 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
     MapMgr::SetCostDiamondTotal(180);
     for (const auto& c : cases) {
         SCOPED_TRACE(c.area);
-        auto* panel = UIMgr::ShowUI<AdvancedAreaUnlockTipUICtrl>(UIDef::AdvancedAreaUnlockTipUI);
-        panel->InitData(*TableDataMgr::GetSingleMapUnlockData(c.area));
+        AreaOffer::Open(*TableDataMgr::GetSingleMapUnlockData(c.area));
         game.Step(1);
         EXPECT_EQ(game.Visible("AdvancedAreaUnlockTipUI/sliderText"), c.gems);
         EXPECT_EQ(game.Visible("AdvancedAreaUnlockTipUI/buyButton"), c.button);

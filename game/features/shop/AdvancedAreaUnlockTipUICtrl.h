@@ -1,18 +1,16 @@
 #pragma once
-#include "game/ui/UIBase.h"
-
-struct MapUnlockData;
+#include "game/map/unlock/AreaOffer.h"
 
 // The panel of a high-end area. Shows the land under its clouds and what opens the area: a total of spent gems, a
 // certain purchase, or any purchase.
-class AdvancedAreaUnlockTipUICtrl : public UIBase {
+class AdvancedAreaUnlockTipUICtrl : public AreaOffer {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
 
-    void InitData(const MapUnlockData& area);
+    void InitData(const MapUnlockData& area) override;
 
 private:
     void ShowSpentGems();

@@ -1,8 +1,8 @@
-#include "game/map/unlock/AdvancedAreaUnlockTipUICtrl.h"
+#include "game/features/shop/AdvancedAreaUnlockTipUICtrl.h"
 
 #include "game/features/shop/PurchaseMgr.h"
+#include "game/map/MapMgr.h"
 #include "game/map/unlock/AreaAnalytics.h"
-#include "game/map/unlock/SpentGems.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
@@ -11,7 +11,7 @@
 #include "game/ui/EventTriggerListener.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(AdvancedAreaUnlockTipUICtrl, UIBase, animRoot, gemSliderGroup, vipExpGroup, titleText, desText, sliderText,
+FIELDS(AdvancedAreaUnlockTipUICtrl, AreaOffer, animRoot, gemSliderGroup, vipExpGroup, titleText, desText, sliderText,
        buyButtonText, vipExpText, terrainPreviewImage, treePreviewImage, objectPreviewImage, sliderValue,
        treePreviewSlider, buyButton, closeButton)
 
@@ -25,7 +25,7 @@ void AdvancedAreaUnlockTipUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { Hide(); });
     buyButton->click.Add(this, &AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick);
-    SpentGems::Event_CostDiamondTotal().Add(this, &AdvancedAreaUnlockTipUICtrl::ShowSpentGems);
+    MapMgr::Event_CostDiamondTotal().Add(this, &AdvancedAreaUnlockTipUICtrl::ShowSpentGems);
     treePreviewSlider->Event_OnValueChanged.Add(this, &AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged);
     // The preview stops moving while the player holds its slider, and goes on some seconds later.
     auto* touch = EventTriggerListener::Get(treePreviewSlider->node);
@@ -80,8 +80,8 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
 void AdvancedAreaUnlockTipUICtrl::ShowSpentGems()
 {
     if (!data || data->type != MapUnlockDataType::ConsumeDiamondUnlock) return;
-    sliderText->SetText(Format("{0} / {1}", SpentGems::CostDiamondTotal(), data->consume));
-    sliderValue->SetValue(float(SpentGems::CostDiamondTotal()) / float(data->consume));
+    sliderText->SetText(Format("{0} / {1}", MapMgr::CostDiamondTotal(), data->consume));
+    sliderValue->SetValue(float(MapMgr::CostDiamondTotal()) / float(data->consume));
 }
 
 // ---- the preview. Its slider fades between the clouds and the land below them, and moves by itself.
