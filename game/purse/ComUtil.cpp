@@ -7,7 +7,6 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -98,10 +97,10 @@ bool ComUtil::JugeDirectModificationListEnough(const std::vector<CommonRewardDat
 
 std::shared_ptr<const Sprite> ComUtil::GetSprite(int32_t id)
 {
-    if (id == ID::ActivityTicket) {  // each month has its own tickets
-        return UISpriteAtlasMgr::LoadSprite(engine::Format("4_{0:D2}", MajorFestivalsModel::GloryMonth()));
-    }
     std::optional<Currency> currency = Currency::Find(id);
+    if (currency && currency->month) {
+        return UISpriteAtlasMgr::LoadSprite(Format("{0}_{1:D2}", currency->icon, currency->month()));
+    }
     bool hasIcon = currency && !currency->icon.empty();
     return hasIcon ? UISpriteAtlasMgr::LoadSprite(currency->icon) : UISpriteAtlasMgr::LoadSprite(id);
 }

@@ -6,9 +6,8 @@
 #include "engine/core/Format.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/features/festivals/MajorFestivalsLotteryModel.h"
-#include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/map/entities/MapObjectIds.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/grid/MapCells.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/FirstLevelTip.h"
 #include "game/purse/BackpackModel.h"
@@ -67,6 +66,11 @@ void WatchBackpack(int32_t id, const Owner* listener, Changed changed)
     });
 }
 
+void DropIntoBackpack(int32_t id, int32_t amount, const MapObject& from)
+{
+    BackpackModel::BackPackArticleAdd(id, amount, MapCells::GetWorldPosByPointCenter(from.StaticPos()), from.Id());
+}
+
 Currency InBackpack(int32_t id, std::string icon)
 {
     return {.id = id,
@@ -74,6 +78,7 @@ Currency InBackpack(int32_t id, std::string icon)
             .held = [](int32_t item) -> Amount { return BackpackModel::GetCount(item); },
             .change = BackpackModel::ChangeCount,
             .report = BackpackModel::RequestServerUpdate,
+            .drop = DropIntoBackpack,
             .isInBackpack = true,
             .watch = WatchBackpack,
             .sound = SoundMgr::PlayGetResource};
@@ -119,28 +124,27 @@ const Currency currencies[] = {
      .change = Change,
      .report = Report},
     {.id = ID::VIPExp, .icon = "add_vip_exp", .held = Count<PlayerData::VipScore>, .change = Change, .report = Report},
-    {.id = ID::ActivityScore,
-     .held = Count<MajorFestivalsModel::Integral>,
-     .change = [](int32_t, int32_t amount) { MajorFestivalsModel::AddEventScore(amount); }},
-    {.id = ID::ActivityTicket,
-     .icon = "4_01",  // January's; ComUtil::GetSprite takes that of the present month
-     .held = [](int32_t) -> Amount {
-         if (!MajorFestivalsModel::IsActivityOpen()) return {};
-         return MajorFestivalsLotteryModel::TicketMount();
-     },
-     .change = [](int32_t, int32_t amount) { MajorFestivalsLotteryModel::AddTickets(amount); }},
     {.id = ID::BigSceneActivityScore},  // kept nowhere; without this row the backpack would keep this score
     {.id = ID::ExchangeActivityScore, .icon = "special_item_icon_12"},
     InBackpack(ID::UnionCurrency, "League_Currency"),
     {.id = ID::QitianleActivePoint, .icon = "qitianle_icon_active_samll"},
 };
 
+std::map<int32_t, Currency>& KeptByFeatures()
+{
+    static std::map<int32_t, Currency> all;
+    return all;
+}
+
 }  // namespace
+
+Currency::Kept::Kept(Currency currency) { KeptByFeatures()[currency.id] = std::move(currency); }
 
 std::optional<Currency> Currency::Find(int32_t id)
 {
     const Currency* found = std::ranges::find(currencies, id, &Currency::id);
     if (found != std::end(currencies)) return *found;
+    if (auto kept = KeptByFeatures().find(id); kept != KeptByFeatures().end()) return kept->second;
     if (!TableDataMgr::GetSingleVariableData(id)) return {};
     return InBackpack(id, engine::Format("special_item_icon_{0}", id));
 }

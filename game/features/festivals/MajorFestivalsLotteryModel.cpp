@@ -14,6 +14,7 @@
 #include "game/presentation/ThrowItemAnimationTemplate.h"
 #include "game/proto/Codec.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/Currency.h"
 #include "game/purse/PaidRequest.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/FestivalRows.h"
@@ -30,6 +31,19 @@ struct State : Owner {
     Event<> ticketsAdded, stageChanged;
 };
 PerGame<State> S;
+
+const Currency::Kept ticketCurrency(Currency{
+    .id = DirectModificationDataID::ActivityTicket,
+    .icon = "4",
+    .month = MajorFestivalsModel::GloryMonth,
+    .held = [](int32_t) -> std::optional<int32_t> {
+        if (!MajorFestivalsModel::IsActivityOpen()) return {};
+        return MajorFestivalsLotteryModel::TicketMount();
+    },
+    .change = [](int32_t, int32_t amount) { MajorFestivalsLotteryModel::AddTickets(amount); },
+    .drop = [](int32_t, int32_t amount,
+               const MapObject& from) { MajorFestivalsLotteryModel::RequestGetTicket(from, amount); },
+});
 
 int32_t PriceOf(const LotteryData& table, Play_lottery_type type)
 {

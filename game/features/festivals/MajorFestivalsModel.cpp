@@ -14,6 +14,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/Currency.h"
 #include "game/purse/PaidRequest.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/CommonRows.h"
@@ -35,6 +36,12 @@ struct Player {
     float runTime = 0;  // seconds on the festival's islands that are not stored yet
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
+
+const Currency::Kept pointCurrency(Currency{
+    .id = DirectModificationDataID::ActivityScore,
+    .held = [](int32_t) -> std::optional<int32_t> { return MajorFestivalsModel::Integral(); },
+    .change = [](int32_t, int32_t amount) { MajorFestivalsModel::AddEventScore(amount); },
+});
 
 // Gives the festival's pictures the colours and emblem of the month. A month without a picture of its own uses that of
 // January.

@@ -4,11 +4,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/festivals/MajorFestivalsLotteryModel.h"
-#include "game/map/entities/MapObject.h"
-#include "game/map/grid/MapCells.h"
-#include "game/purse/BackpackModel.h"
-#include "game/purse/ComUtil.h"
 #include "game/purse/Currency.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -28,13 +23,8 @@ void Roll(const MapObject& mapObject, const NonObjectData& row)
     engine::Random& random = engine::Random::Shared();
     int32_t drawn = random.Int(0, 10000), count = random.Int(row.num.at(0), row.num.at(1) + 1);
     if (drawn > row.chance) return;
-    if (row.id == DirectModificationDataID::ActivityTicket) {
-        return MajorFestivalsLotteryModel::RequestGetTicket(mapObject, count);
-    }
     std::optional<Currency> currency = Currency::Find(row.id);
-    if (!currency || !currency->isInBackpack) return;
-    BackpackModel::BackPackArticleAdd(row.id, count, MapCells::GetWorldPosByPointCenter(mapObject.StaticPos()),
-                                      mapObject.Id());
+    if (currency && currency->drop) currency->drop(row.id, count, mapObject);
 }
 
 }  // namespace

@@ -1,11 +1,11 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 
-#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/widgets/MonsterShowcase.h"
 #include "game/map/widgets/MonsterStage.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/Currency.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
@@ -85,8 +85,9 @@ void MapObjectMsgUI::InitMapObject()
     if (article.id == DirectModificationDataID::ActivityTicket) {
         // The festival's ticket has another name and description each month.
         const VariableData* ticket = TableDataMgr::GetSingleVariableData(article.id);
-        itemTitle->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(ticket->name)));
-        itemDes->SetText(L10NMgr::GetText(MajorFestivalsModel::GetTextID(ticket->describe)));
+        const int32_t ofMonth = Currency::Find(article.id)->month() * 100;
+        itemTitle->SetText(L10NMgr::GetText(ticket->name + ofMonth));
+        itemDes->SetText(L10NMgr::GetText(ticket->describe + ofMonth));
     }
     itemQuality->sprite = SharedLooks::GetMapobjectQualityIcon(message.Rarity());
     UIUtil::SetSpritePreserveAspectAndSize(itemImage, ComUtil::GetSprite(article.id), iconSize);
