@@ -1,4 +1,4 @@
-#include "game/features/tutorial/EvolutionGudeUICtrl.h"
+#include "game/features/handbook/EvolutionGudeUICtrl.h"
 
 #include "game/features/handbook/EvolutionShowMonsterInterface.h"
 #include "game/tables/L10NMgr.h"
