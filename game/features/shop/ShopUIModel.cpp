@@ -9,7 +9,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/handbook/HandbookModel.h"
