@@ -8,16 +8,23 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/ChapterRules.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
 #include "game/features/festivals/EasterEggsModel.h"
+#include "game/features/festivals/FestivalRules.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/raids/RaidMapRules.h"
 #include "game/features/social/MailModel.h"
+#include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/vip-tasks/TaskModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
+#include "game/map/MapRules.h"
 #include "game/map/saves/CellRows.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
@@ -28,6 +35,16 @@
 FIELDS(ScreenMaps, Component)
 
 namespace {
+
+// The island belongs to no single feature, so its rules are here.
+struct IslandRules : MapRules {
+    bool CanDrag(Point cell) const override { return TutorialMgr::CanDrag(cell); }
+    int32_t ExtraOfMerge(int32_t merged) const override
+    {
+        return MonsterMergeActivityModel::MergeActivityOutPut(merged);
+    }
+    std::vector<Point> DarkenedCells() const override { return PlunderInitialPromptUIModel::PointList(); }
+};
 
 // The screens with a map.
 constexpr std::string_view screens[] = {UIDef::MainUI, UIDef::ChapterSceneUI, UIDef::TestChapter,
@@ -93,6 +110,10 @@ void OpenIsland()
 
 void ScreenMaps::Created()
 {
+    MapRules::Set(GameState::MainSceneMode, std::make_unique<IslandRules>());
+    MapRules::Set(GameState::LevelModel, std::make_unique<ChapterRules>());
+    MapRules::Set(GameState::EventTemplate, std::make_unique<FestivalRules>());
+    MapRules::Set(GameState::PlunderMode, std::make_unique<RaidMapRules>());
     UIMgr::Event_UIShow().Add(this, [this](UIBase* screen) { OnScreenShown(*screen); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* screen) { OnScreenHidden(*screen); });
     TaskModel::BindEvent();

@@ -4,7 +4,8 @@
 class UIBase;
 
 // Builds the map that belongs to a screen when the screen is shown, and removes it when the screen is hidden: the
-// island's, a chapter's, the festival's. Stops a raid or a chapter while the player is away.
+// island's, a chapter's, the festival's. Also sets the rules of these maps, and stops a raid or a chapter while the
+// player is away.
 class ScreenMaps : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;

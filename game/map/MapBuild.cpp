@@ -8,7 +8,6 @@
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/map/entities/AwakeMonsters.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
@@ -18,6 +17,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
+#include "game/map/MapRules.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/saves/CellRows.h"
 #include "game/map/saves/SaveInTime.h"
@@ -259,7 +259,7 @@ void FinishMap()
 {
     if (OnIsland()) {
         MapUnlock::MapUnlockInit();
-        LandChanges::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
+        LandChanges::PlunderSealLand(MapRules::Here().DarkenedCells());
     }
     AwakeMonsters::InitializeAllSleepBuilding();
     if (InChapter()) MapMgr::AllEntityTimerPause();  // until the chapter begins

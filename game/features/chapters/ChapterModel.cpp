@@ -346,6 +346,13 @@ int32_t ChapterModel::RemainingDiamondAcquisitions()
     return chapter ? CurrentLevelData()->diamondCap - chapter->get_diamond_count : 0;
 }
 
+bool ChapterModel::CountGemsIfAllowed(int32_t amount)
+{
+    if (amount > RemainingDiamondAcquisitions()) return false;
+    CurrentChapterInfo()->get_diamond_count += amount;
+    return true;
+}
+
 const TipsData* ChapterModel::CurChapterTips()
 {
     int32_t chapter = MapMgr::CurrentChapterIndex();

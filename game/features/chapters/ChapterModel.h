@@ -73,6 +73,8 @@ public:
     static bool IsChallengeChaper();                // the chapter is a challenge with a stage left to win
     static bool CanBeLost();                        // in time: to the clock of a challenge, or to evil monsters
     static int32_t RemainingDiamondAcquisitions();  // gems that this run can still give
+    // Counts gems that the player is about to get. False if the run cannot give so many; then they are not counted.
+    static bool CountGemsIfAllowed(int32_t amount);
     // How many runs have to be won for the next stage reward of a chapter.
     static int32_t WinsForStageReward(const LocalChapterInfo& chapter);
     static const TipsData* CurChapterTips();

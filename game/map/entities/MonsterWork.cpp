@@ -5,12 +5,12 @@
 #include "engine/core/Random.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/raids/PlunderMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/fights/Fight.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/MapRules.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 
@@ -163,7 +163,7 @@ MapObject* MonsterWork::GetOneMonsterForDoubleClick(const MapObject& target)
 
 bool MonsterWork::CallTo(MapObject& target)
 {
-    MapObject* monster = InRaid() ? PlunderMgr::FindOneMonster(target) : GetOneMonsterForDoubleClick(target);
+    MapObject* monster = InRaid() ? MapRules::Here().FindRaider(target) : GetOneMonsterForDoubleClick(target);
     if (!monster) {
         AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(nobodyFreeText), target.TipPosition());
         return false;

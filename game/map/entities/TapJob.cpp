@@ -9,7 +9,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/festivals/FestivalDeals.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapObjectTimerControl.h"
@@ -17,6 +16,7 @@
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/MapBuild.h"
+#include "game/map/MapRules.h"
 #include "game/map/records/MapObjectGameData.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/saves/CellRows.h"
@@ -162,7 +162,7 @@ void TapJob::ClickOutPut()
     if (object.IsSpilledHeap()) return PickUp();
     if (object.purifier.IsPurifier()) return SetOffPurifier();
     const bool isLight = row && row->itemType == DirectModificationDataID::ActivityScore;
-    if (isLight && currentCount > 0) return FestivalDeals::HandIn(object);
+    if (isLight && currentCount > 0) return MapRules::Here().HandIn(object);
     TapOutput output(object);
     if (!row || currentCount <= 0 || !output.HasRoom(*row)) return AnimMgr::PlayClickAnimation(object.EntityNode());
 

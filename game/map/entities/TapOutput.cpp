@@ -7,7 +7,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/chapters/ChapterModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapPlacing.h"
@@ -15,6 +14,7 @@
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapBuild.h"
+#include "game/map/MapRules.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -82,15 +82,6 @@ void NoteMaterial(int32_t chest, int32_t amount)
                                                                           : nullptr;
     if (!origin) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_GET_EVOLOV_MAT, origin + engine::ToText(amount));
-}
-
-// Whether the player gets these gems. A chapter has a limited number of them to give, and a festival none.
-bool CountGems(int32_t amount)
-{
-    if (!InChapter()) return !InFestival();
-    if (amount > ChapterModel::RemainingDiamondAcquisitions()) return false;
-    ChapterModel::CurrentChapterInfo()->get_diamond_count += amount;
-    return true;
 }
 
 // Tells the server how much of a currency a chapter has given.
@@ -186,7 +177,7 @@ void TapOutput::Pay(int32_t id, int32_t amount, ObjectReport& report) const
         if (id == ID::EvolutionaryMaterial) NoteMaterial(kind.objectType, amount);
         return BackpackModel::BackPackAddNoCheck(id, amount, MapCells::GetWorldPosByPointCenter(cell), kind.id);
     }
-    if (id == ID::Gem && !CountGems(amount)) return Refuse(tooManyGemsText);
+    if (id == ID::Gem && !MapRules::Here().CountGemsIfAllowed(amount)) return Refuse(tooManyGemsText);
     FlyToCounter(id, amount);
     if (id == ID::Exp) {
         AnimMgr::PlayExpFirstLevelTip(amount, head);

@@ -5,7 +5,6 @@
 #include "engine/scene/Fields.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/entities/MonsterWork.h"
@@ -16,6 +15,7 @@
 #include "game/map/input/DragOutline.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/loot/TrophyBallSpacing.h"
+#include "game/map/MapRules.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/tables/L10NMgr.h"
@@ -86,7 +86,8 @@ void DragOverCells(MapObject& object, Vec2 finger)
     if (std::exchange(s.finger, finger) == finger) return;  // the finger rests
     MapGrid* below = MapCells::GetMapGridData(Vec3(finger));
     const Point area = object.Area();
-    if (!below || !MapCells::CheckAreaIntheBoundary(below->point, area) || !TutorialMgr::CanDrag(below->point)) return;
+    if (!below || !MapCells::CheckAreaIntheBoundary(below->point, area)) return;
+    if (!MapRules::Here().CanDrag(below->point)) return;
     auto place = MapSearch::IsLegalMovement(below->point, area);
     if (place.empty()) place = MapSearch::IsLegalMovementOptimization(below->point, s.changeMapGrid, area);
     MapGrid* next = place.empty() ? below : place.front();

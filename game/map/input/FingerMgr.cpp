@@ -9,7 +9,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -17,6 +16,7 @@
 #include "game/map/input/FingerLog.h"
 #include "game/map/input/HotSpot.h"
 #include "game/map/MapBuild.h"
+#include "game/map/MapRules.h"
 #include "game/map/widgets/CollectBall.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -91,8 +91,7 @@ bool FingerMgr::ReturnIsTouchOnUGUI(bool isDragging, Vec2 place)
 
 bool FingerMgr::JugeObjectStateInGrid(const MapObject& object)
 {
-    using enum PlunderInProgressUIState;
-    if (InRaid() && PlunderInProgressModel::PlunderProgressState() == BattlePeriod) return false;
+    if (!MapRules::Here().CanUseObjects()) return false;
     if (object.BasicData().area.empty()) return true;
     return std::all_of(object.staticMapGridList.begin(), object.staticMapGridList.end(),
                        [](const MapGrid* cell) { return cell->Status() == MapGridState::UnlockAndCured; });

@@ -39,8 +39,7 @@ public:
     // not count.
     static bool ReturnIsTouchOnUGUI(bool isDragging);
     static bool ReturnIsTouchOnUGUI(bool isDragging, engine::Vec2 place);
-    // Whether the player may use the object: all its cells are cured. During the battle of a raid the player can use
-    // nothing on the map.
+    // Whether the player may use the object: all its cells are cured, and the rules of the map allow it.
     static bool JugeObjectStateInGrid(const MapObject& object);
 
     bool disableGesture = false;

@@ -2,11 +2,11 @@
 
 #include "engine/Names.h"
 #include "game/core/Debug.h"
-#include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/FingerMgr.h"
+#include "game/map/MapRules.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/map/widgets/MoveTip.h"
 #include "game/tables/MapObjectRows.h"
@@ -32,7 +32,8 @@ void Move(MapObject& object, const MapGrid& tapped)
 {
     // Since the player chose the object, its land may have died, or it may have begun to slide.
     if (!object.IsPurified() || !object.isCanBeSelected || FingerMgr::Draging()) return;
-    if (tapped.entity || tapped.Status() != MapGridState::UnlockAndCured || !TutorialMgr::CanDrag(tapped.point)) return;
+    if (tapped.entity || tapped.Status() != MapGridState::UnlockAndCured || !MapRules::Here().CanDrag(tapped.point))
+        return;
     MapGrid* anchor = MapCells::GetMapGridData(tapped.point + S().offsetToAnchor);
     if (!anchor) return Debug::LogError("寻找到的格子信息为NUll");
     if (!ObjectDrop::CheckCanBePlace(object, anchor->point)) return;

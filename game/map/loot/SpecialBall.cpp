@@ -7,7 +7,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimeUtil.h"
-#include "game/features/festivals/FestivalDeals.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapPlacing.h"
@@ -15,6 +14,7 @@
 #include "game/map/loot/BuySpecialUI.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/LockedObject.h"
+#include "game/map/MapRules.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/presentation/VFXMgr.h"
@@ -111,7 +111,7 @@ void SpecialBall::UnlockCallback()
 {
     auto& ball = *node->Get<MapObject>();
     if (InFestival()) {
-        if (LockedObject::CanPay(specialNeedDiamondCount)) FestivalDeals::Open(ball, specialNeedDiamondCount);
+        if (LockedObject::CanPay(specialNeedDiamondCount)) MapRules::Here().OpenBall(ball, specialNeedDiamondCount);
     } else if (LockedObject::Unlock(ball, specialNeedDiamondCount, GameProto::ECMT_SYNTHESIS_THINGS)) {
         Unlocked();
     }

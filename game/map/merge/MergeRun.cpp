@@ -12,7 +12,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -25,6 +24,7 @@
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapRules.h"
 #include "game/map/merge/MergeMgr.h"
 #include "game/map/merge/MergePreview.h"
 #include "game/map/merge/ObjectDrop.h"
@@ -63,7 +63,7 @@ MapObject* FloatSpecialBall(int32_t item)
 // The extra egg that a merge of this object brings while the dragon nursery is on; 0 for none.
 int32_t DrawEgg(int32_t merged)
 {
-    int32_t egg = MonsterMergeActivityModel::MergeActivityOutPut(merged);
+    int32_t egg = MapRules::Here().ExtraOfMerge(merged);
     if (egg) Debug::LogFormat("活动概率产出了蛋：{0}", egg);
     return egg;
 }

@@ -250,6 +250,18 @@ TEST(Chapters, ChallengesAreWonByAMergeThatEndsWhenTheirTimeIsUp)
     }
 }
 
+TEST(Chapters, GiveNoMoreGemsThanTheirLimit)
+{
+    constexpr int32_t one = 10401, four = 10402;  // objects that give so many gems
+    Chapter game(1);
+    game.Row<LevelData>(1).diamondCap = 5;
+    PlayerData::SetCurrentGem(0);
+    for (auto [object, gems] : {std::pair(four, 4), {four, 4}, {one, 5}, {one, 5}}) {
+        MapMgr::AddMapObjectOnGrid(MapMgr::GetEnptyPlotList().front(), object)->tap.ClickOutPut();
+        EXPECT_EQ(PlayerData::CurrentGem(), gems);
+    }
+}
+
 TEST(Chapters, QuickTapsOnTheIslandDoNotAnswerTheOfferOfMoreTime)
 {
     for (std::string button : {"buyButton", "closeButton"}) {
