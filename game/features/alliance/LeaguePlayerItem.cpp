@@ -4,8 +4,8 @@
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/raids/RaidGrades.h"
 #include "game/features/social/AvatarComponent.h"
+#include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(LeaguePlayerItem, engine::VeliskWrapContentItem, avatarComponent, ownBack, vipImage, gradeImage, leagueIcon,

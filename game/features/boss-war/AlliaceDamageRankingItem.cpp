@@ -2,9 +2,9 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/raids/RaidGrades.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/MailRewardItem.h"
+#include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(AlliaceDamageRankingItem, engine::VeliskWrapContentItem, lineBack, rankImage, rankText, avatarComponent,

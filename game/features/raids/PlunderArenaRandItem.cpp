@@ -6,12 +6,12 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
-#include "game/features/raids/RaidGrades.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
 #include "game/features/social/PlayerMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 

@@ -1,12 +1,12 @@
 #include "game/features/raids/PlunderArenaRewardItem.h"
 
-#include "game/features/raids/RaidGrades.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/RaidGrades.h"
 
 FIELDS(PlunderArenaRewardItem, engine::VeliskWrapContentItem, defaultImage, specialImage, randText, randDesText,
        randDes2Text, itemList)

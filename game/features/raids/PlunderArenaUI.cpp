@@ -7,9 +7,9 @@
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaRewardItem.h"
-#include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/ShowRandLevelMsg.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(PlunderArenaUI, Component, weekArenaEntrance, weekArenaMsg, arenaClock, plunderArenaTimeDesText,

@@ -2,11 +2,11 @@
 
 #include "game/core/SharedTexts.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
-#include "game/features/raids/RaidGrades.h"
 #include "game/features/raids/SegmentChangeUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/RaidGrades.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 

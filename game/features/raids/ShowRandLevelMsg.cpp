@@ -1,6 +1,6 @@
 #include "game/features/raids/ShowRandLevelMsg.h"
 
-#include "game/features/raids/RaidGrades.h"
+#include "game/ui/RaidGrades.h"
 
 FIELDS(ShowRandLevelMsg, Component, defaultImage, myRandText, specialImage)
 

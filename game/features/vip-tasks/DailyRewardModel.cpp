@@ -6,7 +6,6 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/chapters/ChapterChestModel.h"
-#include "game/features/raids/RaidGrades.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -19,6 +18,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/RaidGrades.h"
 
 using namespace GameProto;
 

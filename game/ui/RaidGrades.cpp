@@ -1,4 +1,4 @@
-#include "game/features/raids/RaidGrades.h"
+#include "game/ui/RaidGrades.h"
 
 #include "engine/core/Format.h"
 #include "game/tables/L10NMgr.h"

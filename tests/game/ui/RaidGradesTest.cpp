@@ -1,4 +1,4 @@
-#include "game/features/raids/RaidGrades.h"
+#include "game/ui/RaidGrades.h"
 
 #include "engine/Names.h"
 #include "game/tables/RaidRows.h"
