@@ -72,6 +72,16 @@ void SavedGame::BeginHandbook(Login_data& game)
     }
 }
 
+void SavedGame::UpdateLockedLand(Login_data& game, const Camp_data& map)
+{
+    auto& cells = *game.mutable_game_data()->mutable_camp_data()->mutable_grid();
+    if (cells.size() != map.grid_size()) return;  // the island was begun on another map
+    for (int i = 0; i < cells.size(); i++) {
+        uint32_t lock = cells[i].seallock_id();
+        if (lock && lock == map.grid(i).seallock_id()) cells[i].set_dead_level(map.grid(i).dead_level());
+    }
+}
+
 void SavedGame::Give(Login_data& game, const google::protobuf::RepeatedPtrField<Common_item>& rewards, bool isPaid)
 {
     Map_object_data ball;

@@ -260,6 +260,35 @@ TEST(GameServer, GivesNewPlayersAnIslandOfUnusedObjects)
     EXPECT_GT(tapped, 0);
 }
 
+TEST(GameServer, TakesFromTheMapHowDeadLockedLandIs)
+{
+    engine::ScratchFolder folder;
+    Login_response account;
+    Camp_data map;
+    {
+        GameServer server(folder.Path("players.db"));
+        Client client{server};
+        account = client.Register();
+        map = client.Game().game_data().camp_data();
+        Update_terrain_event older;  // makes the island one that was begun on an older map
+        for (const Grid_data& cell : map.grid()) {
+            Update_terrain_info& change = *older.add_list();
+            *change.mutable_coord() = cell.coord();
+            change.set_type(UPDATE_TERRAIN_TYPE_LEVEL);
+            change.set_dead_level(20);
+        }
+        client.Report(2, eCTS_GAMESER_UPDATE_TERRAIN_STATE, older);
+    }
+    GameServer server(folder.Path("players.db"));
+    Client client{server};
+    client.Login(account);
+    const Login_data game = client.Game();
+    for (int i = 0; i < map.grid_size(); i++) {
+        const Grid_data& cell = map.grid(i);
+        EXPECT_EQ(game.game_data().camp_data().grid(i).dead_level(), cell.seallock_id() ? cell.dead_level() : 20u);
+    }
+}
+
 TEST(GameServer, GivesTheAnswerThatATestHasSet)
 {
     GameServer server(":memory:");
