@@ -19,6 +19,13 @@ Part::Part(Visit& visit) : data(std::make_unique<Large_festival_event_data>()), 
                                      {{"@user", visit.user}, {"@start", festival->start_time()}});
     if (kept.Size() > 0) Codec::ParseInto(kept[0][0].Text(), *data);
     if (kept.Size() == 0) InitData(*festival);
+    // Clients take the prizes from the calendar, which may have changed since the player's part was stored.
+    Festival_exchange_data& market = *data->mutable_exchange();
+    *market.mutable_task_reward_config() = festival->exchange().task_reward_config();
+    *market.mutable_score_reward_config() = festival->exchange().score_reward_config();
+    Festival_merge_data& nursery = *data->mutable_merge();
+    *nursery.mutable_rand_item() = festival->merge().rand_item();
+    nursery.set_reward_id(festival->merge().reward_id());
 }
 
 Part::~Part() = default;
@@ -44,8 +51,6 @@ void Part::InitData(const Festival_Data& festival)
     data->mutable_open_data()->set_start_time(festival.start_time());
     data->mutable_open_data()->set_end_time(festival.end_time());
     data->mutable_open_data()->set_type(festival.festival_type());
-    *data->mutable_exchange() = festival.exchange();
-    *data->mutable_merge() = festival.merge();
     for (auto level : {MERGE_MONSTER_LEVEL_1, MERGE_MONSTER_LEVEL_2, MERGE_MONSTER_LEVEL_3}) {
         data->mutable_merge()->add_merge_data()->set_level(level);
     }

@@ -546,6 +546,31 @@ TEST(GameServer, RecoversExtraStaminaOfAVipLevelPointByPoint)
     EXPECT_EQ(stamina().ap(), uint32_t(first.apLimit) + 1);
 }
 
+TEST(GameServer, GivesTheMarketsPresentPrizesThoughThePlayersPartIsOlder)
+{
+    engine::ScratchFolder folder;
+    GameServer server(folder.Path("players.db"));
+    server.SetClock(1'800'230'400'000);  // 18 January 2027, a day of the market
+    Client client{server};
+    client.Register();
+    Festival_exchange_event trade;
+    trade.set_add_score(1000);
+    client.Report(2, eCTS_GAMESER_FESTIVAL_EXCHANGE, trade);
+    engine::Database stored(folder.Path("players.db"));
+    auto part = Codec::Parse<Large_festival_event_data>(stored.Query("SELECT data FROM festivals")[0][0].Text());
+    part->mutable_exchange()->mutable_score_reward_config()->mutable_list(0)->set_id(55001);
+    stored.Run("UPDATE festivals SET data = ?", Codec::Encode(*part));
+
+    Exchange_score_reward_event first;
+    first.set_score_level(1);
+    client.Ask<Large_festival_event_common_response>(eCTS_EVENT_EXCHANGE_SCORE_REWARD, first);
+    auto plan = client.Ask<Get_festival_open_data_response>(eCTS_EVENT_GET_OPEN_DATA).data().exchange();
+    const Login_data game = client.Game();
+    ASSERT_EQ(game.game_data().camp_data().floating_size(), 1);
+    EXPECT_EQ(game.game_data().camp_data().floating(0).include_objects(0).id(),
+              plan.score_reward_config().list(0).id());
+}
+
 TEST(GameServer, FindsLootBallsByTheirContents)
 {
     GameServer server(":memory:");
