@@ -63,23 +63,23 @@ Activity_base_data RecordOf(PersonalityActivity& offer)
     return record;
 }
 
-void FillRewards(PersonalityActivity& offer, const RoleExpData& row)
+// The table's prices are the other way round: the one to pay is `originalPrice`, the crossed out one `costGem`.
+PersonalityActivity OfferFor(const RoleExpData& row)
 {
+    PersonalityActivity offer{
+        .level = row.id, .originPrice = row.costGem, .currencyCount = row.originalPrice, .levelTime = row.showTime};
     for (const Item& item : ItemsOf(row.rewardList)) {
         offer.rewardDic.push_back({item.id, item.count, item.id, item.count});
     }
+    return offer;
 }
 
-// The table's prices are the other way round: the one to pay is `originalPrice`, the crossed out one `costGem`.
 void LevelChanged(int32_t level)
 {
     const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(level);
     if (!row || row->rewardList.empty() || row->showTime < 1) return;
-    PersonalityActivity offer{
-        .level = row->id, .originPrice = row->costGem, .currencyCount = row->originalPrice, .levelTime = row->showTime};
-    FillRewards(offer, *row);
     AnalyticsModel::UserDefineEvent(SelfEvent::CUSTOM_ACTIVITY_APPEAR, Format("{0}", level));
-    S().offers.push_back(offer);
+    S().offers.push_back(OfferFor(*row));
     engine::Guard("the offers for new levels", LevelOffers::SavePersonalityActivity);
     ActivityTaskUIModel::AddLevelOffer(RecordOf(S().offers.back()));
 }
@@ -100,11 +100,10 @@ void LevelOffers::Init()
     }
     for (PersonalityActivity& offer : s.offers) {
         const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(offer.level);
-        if (!row) continue;
-        offer.levelTime = row->showTime;  // the table may have changed since the offer was stored
-        if (offer.rewardDic.empty()) FillRewards(offer, *row);
+        if (row) offer = OfferFor(*row);  // the table may have changed since the offer was stored
     }
-    std::erase_if(s.offers, [](const PersonalityActivity& offer) { return offer.levelTime < 1; });
+    std::erase_if(s.offers,
+                  [](const PersonalityActivity& offer) { return offer.levelTime < 1 || offer.rewardDic.empty(); });
     PlayerData::Event_LevelChanged().Add(&s, LevelChanged);
 }
 
