@@ -97,10 +97,10 @@ void SpecialBall::LateUpdate()
 void SpecialBall::OnSpecialBallClick()
 {
     auto& ball = *node->Get<MapObject>();
-    if (specialNeedDiamondCount == 0)
-        return Debug::LogErrorFormat("A special ball holds nothing: {0}", ball.specialBallContent);
     if (ball.mapObjectStatus == MAP_OBJECT_STATUS::Normal) return DisplaySpecialBall();
     if (ball.mapObjectStatus != MAP_OBJECT_STATUS::Lock) return;
+    if (specialNeedDiamondCount == 0)
+        return Debug::LogErrorFormat("A special ball has no price: {0}", ball.specialBallContent);
     auto* offer = UIMgr::ShowUI<BuySpecialUI>(UIDef::BuySpecialUI);
     if (!offer) return;
     offer->RefreshUI(specialNeedDiamondCount, float(ball.life.SurvivalTime()), ball.specialBallContent);

@@ -8,6 +8,7 @@
 #include "game/boot/FullSave.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/Speciality.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/Deliver.h"
@@ -212,6 +213,9 @@ TEST(SpecialBall, SellsOneMoreOfTheMergedObjectForGems)
     game.TestGame::Tap("BuySpecialUI/buyBtn");
     EXPECT_EQ(PlayerData::CurrentGem(), 3);
     game.driver->Step(1000, 1);  // a ball that has been paid for does not expire
+    // It also opens after an update in which the merge makes no offers any more.
+    game.Row<MergeEventData>(stone).specialNeedDiamond = 0;
+    game.At(cell.x, cell.y)->node->GetWithin<Speciality>()->Restored();
     game.Tap(*game.At(cell.x, cell.y));
     EXPECT_EQ(game.At(cell.x, cell.y)->Id(), boulder);
 }
