@@ -213,7 +213,7 @@ static void ApplyWin(ChapterModel::Choice won, int32_t winsAtServer)
     chapter.maximum_pass_count = std::max(chapter.maximum_pass_count, won.bestScore);
     if (won.wins > winsAtServer) {  // the server does not know of the win: report it before its rewards
         chapter.pass_count = won.wins;
-        chapter.fastest_pass_time = won.fastestTime;
+        if (won.fastestTime) chapter.fastest_pass_time = won.fastestTime;  // older versions did not note the time
         if (!ChapterModel::IsChallengeChaper()) {
             AddNewStars(chapter, won.stars);
             CountTowardsStageReward(chapter, ChapterModel::CurrentLevelData()->stageReward);
