@@ -138,7 +138,9 @@ void RecoverStamina(Login_data& game, int64_t now)
     AP_data& stamina = *game.mutable_game_data()->mutable_ap_data();
     int64_t held = stamina.ap(), limit = level->apLimit, pause = level->apRecoverTime;
     if (held >= limit) return stamina.clear_next_ap_time();
-    int64_t next = stamina.next_ap_time() ? int64_t(stamina.next_ap_time()) : now + pause;
+    int64_t next = now + pause;
+    // The stored time is later than that if the clock was set back.
+    if (stamina.next_ap_time()) next = std::min(next, int64_t(stamina.next_ap_time()));
     int64_t gained = now >= next ? (now - next) / pause + 1 : 0;
     stamina.set_ap(uint32_t(std::min(held + gained, limit)));
     stamina.set_next_ap_time(held + gained >= limit ? 0 : uint64_t(next + gained * pause));

@@ -205,7 +205,7 @@ bool SimulateMembers(Visit& visit, League& league)
 {
     uint32_t id = league.base_data().alliance_id();
     int64_t lived = visit.database.Scalar("SELECT lived FROM alliances WHERE id = @id", {{"@id", id}}).Int64();
-    if (lived >= visit.now) return false;
+    if (lived == visit.now) return false;  // later only if the clock was set back; then the members go on from now
     for (Alliance_user_data& member : *league.mutable_user_list()) {
         const Neighbour* neighbour = Neighbours::Find(member.user_id());
         if (!neighbour) continue;

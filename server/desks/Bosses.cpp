@@ -345,6 +345,7 @@ bool bosses::HasGrown(Visit& visit, const League& league)
 void bosses::SettleWeek(Visit& visit)
 {
     int64_t week = visit.now / WeekLength();
+    visit.database.Run("DELETE FROM alliance_weeks WHERE week > ?", week);  // begun before the clock was set back
     int64_t last = visit.database.Scalar("SELECT MAX(week) FROM alliance_weeks").Int64();
     if (last >= week) return;
     visit.database.Run("INSERT INTO alliance_weeks VALUES (?)", week);

@@ -13,8 +13,20 @@ using enum NetAPIDef::Id;
 
 namespace {
 
+// Ends the wait for chests that is longer than a week. It was stored before the server's clock was set back.
+void EndImpossibleWaits(Treasure_data& chests, int64_t now)
+{
+    const auto latest = uint64_t(now + 7 * 86400);
+    auto check = [latest](Treasure_box_info& chest) {
+        if (chest.finish_time() > latest) chest.clear_finish_time();
+    };
+    check(*chests.mutable_daily_box());
+    for (Treasure_box_info& chest : *chests.mutable_level_box()->mutable_box_list()) check(chest);
+}
+
 void TellGame(Visit& visit, Login_data& answer)
 {
+    EndImpossibleWaits(*visit.game.mutable_game_data()->mutable_treasure_data(), visit.now);
     raids::RaidWhileAway(visit);
     answer = visit.game;
     answer.mutable_game_data()->set_limit_money(uint32_t(Capacity(visit.game, MATERIAL_MONEY)));
@@ -88,9 +100,10 @@ Bag_limit_data& GivenToday(Visit& visit)
 {
     constexpr int64_t day = 86400;
     Bag_limit_data& given = *visit.game.mutable_game_data()->mutable_extend_data()->mutable_limit();
-    if (visit.now >= int64_t(given.reset_time())) {
+    const auto midnight = uint32_t((visit.now / day + 1) * day);
+    if (given.reset_time() != midnight) {
         given.clear_list();
-        given.set_reset_time(uint32_t((visit.now / day + 1) * day));
+        given.set_reset_time(midnight);
     }
     return given;
 }

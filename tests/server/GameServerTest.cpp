@@ -526,6 +526,26 @@ TEST(GameServer, CountsStaminaStarsAndChestsOfChapters)
     EXPECT_TRUE(game.game_data().treasure_data().level_box().box_list(0).is_empty());
 }
 
+TEST(GameServer, EndsWaitsThatBeganBeforeItsClockWasSetBack)
+{
+    GameServer server(":memory:");
+    int64_t now = 1'800'000'000'000;
+    server.Now = [&] { return now; };
+    Client client{server};
+    client.Register();
+    Start_level_event entering;
+    entering.set_need_ap_count(3);
+    client.Report(2, eCTS_GAMESER_ENTER_LEVEL, entering);
+    Get_daily_box_event gift;
+    gift.set_finish_time(uint64_t(now / 1000 + 82800));
+    client.Report(4, eCTS_GAMESER_GET_DAILY_BOX, gift);
+    EXPECT_GT(client.Game().game_data().treasure_data().daily_box().finish_time(), uint64_t(now / 1000));
+    now -= 28 * 86400'000ll;
+    EXPECT_EQ(client.Game().game_data().treasure_data().daily_box().finish_time(), 0u);
+    now += 86400'000;
+    EXPECT_EQ(client.Game().game_data().ap_data().ap(), 30u);
+}
+
 TEST(GameServer, RecoversExtraStaminaOfAVipLevelPointByPoint)
 {
     GameServer server(":memory:");

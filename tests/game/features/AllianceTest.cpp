@@ -225,7 +225,14 @@ TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
     now += 5 * 86400'000ll;
     LeagueModel::ClientRequest_OwnerLeagueData();
     Step(0.1);
-    EXPECT_GT(LeagueModel::IsAllianceMember(newcomer)->donateValue, 0) << "the new member has not donated";
+    const int32_t donated = LeagueModel::IsAllianceMember(newcomer)->donateValue;
+    EXPECT_GT(donated, 0) << "the new member has not donated";
+    for (int64_t days : {-5, 4}) {  // the clock is set back, and goes on
+        now += days * 86400'000;
+        LeagueModel::ClientRequest_OwnerLeagueData();
+        Step(0.1);
+    }
+    EXPECT_GT(LeagueModel::IsAllianceMember(newcomer)->donateValue, donated) << "no donations until the former time";
 }
 
 TEST_F(Alliance, GrowsAlsoIfItAsksForMoreTrophiesThanMostPlayersHave)

@@ -262,6 +262,11 @@ TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)
     EXPECT_EQ(after.settlement_time(), before.settlement_time() + 7 * 86400);
     ASSERT_EQ(after.data_size(), 5) << "what the members have done since midnight is missing";
     EXPECT_LT(after.data(0).score(), before.data(0).score()) << "the new week began with the old damage";
+
+    now -= 28 * 86'400'000ll;  // the clock is set back
+    EXPECT_EQ(rewards(), 0);
+    now += 7 * 86'400'000;
+    EXPECT_EQ(rewards(), 1) << "there is no reward until the former week has come";
 }
 
 TEST_F(BossWar, NotOnlyTheStrongestAllianceWinsTheRanking)
