@@ -65,11 +65,12 @@ double WorthOfMerge(const MergeEventData& rule)
     return usual * Worth(rule.targetID) + extra * Average(rule.extraItemCount1) * Worth(rule.extraItems1);
 }
 
-// What an object gives again and again: until it is exhausted, or each time it produces something.
+// What an object gives again and again: until it is exhausted, or each time it produces something. At the festival,
+// plants grow back within minutes, so a single harvest counts there.
 double Yield(int32_t id)
 {
     if (const HarvestEventData* row = TableDataMgr::GetSingleHarvestEventData(id)) {
-        return row->count * Worth(row->outputItems);
+        return (InFestival() ? 1 : row->count) * Worth(row->outputItems);
     }
     if (const SpawnEventData* row = TableDataMgr::GetSingleSpawnEventData(id)) {
         return Average(row->count) * Worth(row->outputItems);
