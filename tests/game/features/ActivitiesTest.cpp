@@ -159,7 +159,7 @@ TEST(Activities, APoolFillsByPlayingAndGivesAllItsSharesForMoney)
     IslandOnDay game(31 + 13);  // the 13th of February; in this month merges fill the pool
     Model::Activity pool = Find(ACTIVITY_PRIZE_POOL);
     ASSERT_TRUE(pool);
-    Deeds::Tell({.what = Deed::MadeByMerge, .id = 20105, .count = 45});
+    Deeds::Tell({.what = Deed::MadeByMerge, .id = 20105, .count = 19});
     Deeds::Tell({.what = Deed::MadeByMerge, .id = 20104, .count = 45});
     game.Step(0.1);
     EXPECT_EQ(pool->data->prizepool_data().finish_count(), 2u);

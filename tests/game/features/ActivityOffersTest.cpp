@@ -338,7 +338,7 @@ TEST(ActivityOffers, APoolShowsWhatHasGathered)
 {
     Buyer game;
     const Model::Activity pool = Find(ACTIVITY_PRIZE_POOL);
-    Deeds::Tell({.what = Deed::MadeByMerge, .id = 20105, .count = 45});
+    Deeds::Tell({.what = Deed::MadeByMerge, .id = 20105, .count = 19});
     game.Step(0.1);
     AllActivityUICtrl::OpenActivity(pool->Id());
     game.Step(0.5);
