@@ -40,7 +40,7 @@ struct Evolution : testing::Test {
             report.Send(0);
         }
     }
-    // The fifth evolution in the list takes two, two and one of these dragons, and five crystals.
+    // The sixth evolution in the list takes two, two and one of these dragons, and five crystals.
     static void Prepare()
     {
         Add(50104, 3);
@@ -51,7 +51,7 @@ struct Evolution : testing::Test {
     void Open()
     {
         game.Show("EvolutionUI");
-        game.Tap("EvolutionUI/row_4/selectButton");
+        game.Tap("EvolutionUI/row_5/selectButton");
     }
 };
 
