@@ -294,14 +294,14 @@ TEST(ActivityOffers, AnOfferForANewLevelIsBoughtOnce)
 {
     Buyer game;
     const int32_t gems = PlayerData::CurrentGem();
-    while (PlayerData::Level() < 4) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
-    ASSERT_TRUE(Model::GetOneActivity(4));
-    AllActivityUICtrl::OpenActivity(4);
+    while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    ASSERT_TRUE(Model::GetOneActivity(6));
+    AllActivityUICtrl::OpenActivity(6);
     game.Step(0.5);
     game.Picture("Activity_new_level");
     game.Tap("AllActivityUI/diamondExchangeActivity/diamondBuyButton");
     game.Step(0.5);
-    EXPECT_FALSE(Model::GetOneActivity(4));
+    EXPECT_FALSE(Model::GetOneActivity(6));
     EXPECT_EQ(PlayerData::CurrentGem(), gems - 12);
     const Login_data saved = game.Saved();
     EXPECT_EQ(saved.essential_data().diamond(), uint64_t(gems - 12));
