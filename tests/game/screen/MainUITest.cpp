@@ -66,7 +66,7 @@ TEST_F(MainScreen, ShowsMoreButtonsAtHigherLevels)
 
 TEST_F(MainScreen, AtTheLastLevelTheBarShowsNoExperience)
 {
-    PlayerData::SetCurrentExp(10'000'000);
+    PlayerData::SetCurrentExp(100'000'000);
     game.Step(1);
     EXPECT_EQ(game.Text("MainUI/scoreValueText"), L10NMgr::GetText(Words::LevelMax));
 }
