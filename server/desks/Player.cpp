@@ -13,20 +13,25 @@ using enum NetAPIDef::Id;
 
 namespace {
 
-// Ends the wait for chests that is longer than a week. It was stored before the server's clock was set back.
-void EndImpossibleWaits(Treasure_data& chests, int64_t now)
+// Ends waits for chests and for the alliance shop's new goods that are longer than a week. They were stored before the
+// server's clock was set back.
+void EndImpossibleWaits(Game_data& game, int64_t now)
 {
     const auto latest = uint64_t(now + 7 * 86400);
     auto check = [latest](Treasure_box_info& chest) {
         if (chest.finish_time() > latest) chest.clear_finish_time();
     };
+    Treasure_data& chests = *game.mutable_treasure_data();
     check(*chests.mutable_daily_box());
     for (Treasure_box_info& chest : *chests.mutable_level_box()->mutable_box_list()) check(chest);
+    if (game.extend_data().alliance_shop().next_refresh_time() > latest) {
+        game.mutable_extend_data()->mutable_alliance_shop()->clear_next_refresh_time();
+    }
 }
 
 void TellGame(Visit& visit, Login_data& answer)
 {
-    EndImpossibleWaits(*visit.game.mutable_game_data()->mutable_treasure_data(), visit.now);
+    EndImpossibleWaits(*visit.game.mutable_game_data(), visit.now);
     raids::RaidWhileAway(visit);
     answer = visit.game;
     answer.mutable_game_data()->set_limit_money(uint32_t(Capacity(visit.game, MATERIAL_MONEY)));

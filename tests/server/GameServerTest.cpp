@@ -539,9 +539,13 @@ TEST(GameServer, EndsWaitsThatBeganBeforeItsClockWasSetBack)
     Get_daily_box_event gift;
     gift.set_finish_time(uint64_t(now / 1000 + 82800));
     client.Report(4, eCTS_GAMESER_GET_DAILY_BOX, gift);
+    Alliance_shop_event goods;
+    goods.set_type(ACT_ALLIANCE_SHOP_TYPE_REFRESH);
+    client.Report(6, eCTS_GAMESER_ALLIANCE_SHOP, goods);
     EXPECT_GT(client.Game().game_data().treasure_data().daily_box().finish_time(), uint64_t(now / 1000));
     now -= 28 * 86400'000ll;
     EXPECT_EQ(client.Game().game_data().treasure_data().daily_box().finish_time(), 0u);
+    EXPECT_EQ(client.Game().game_data().extend_data().alliance_shop().next_refresh_time(), 0u);
     now += 86400'000;
     EXPECT_EQ(client.Game().game_data().ap_data().ap(), 30u);
 }
