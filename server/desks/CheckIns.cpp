@@ -22,7 +22,7 @@ using Reward = CommonRewardData;
 namespace {
 
 constexpr int64_t secondsOfDay = 86400;
-constexpr int32_t makeUps = 3;  // missed days that can be made up for in each calendar
+constexpr int32_t catchUps = 3;  // missed days that the player can catch up on in each calendar
 
 // A present for one of a newcomer's first days. The gems stay in a piggy bank until the last day's present is taken or
 // the week is over.
@@ -153,7 +153,7 @@ void TellCalendar(Visit& visit, Response_get_check_activity& answer)
     int64_t place = (here - week) % cycle, begin = here - place, firstDay = today - place;
     Numbers taken = Find(visit, OnTime, begin, cycle), late = Find(visit, Late, begin, cycle);
     Daily_check_data& check = *answer.mutable_daily_check();
-    check.set_supplement_count(uint32_t(makeUps - int32_t(late.size())));
+    check.set_supplement_count(uint32_t(catchUps - int32_t(late.size())));
     check.set_day_of_week(uint32_t(Weekday(firstDay) + 1));
     check.set_timestamp(EndOf(firstDay + cycle - 1));
     for (int64_t day = 0; day < cycle; day++) {
@@ -190,7 +190,7 @@ int32_t CheckIn(Visit& visit, const Recive_check_reward_event& event, Response_c
         int64_t day = begin + index;
         bool isLate = event.type() == CHECK_REWARD_TYPE_SUPPLEMENT_CHECK;
         if (index >= cycle || day < week) return No;
-        if (isLate && Find(visit, Late, begin, cycle).size() >= makeUps) return No;
+        if (isLate && Find(visit, Late, begin, cycle).size() >= catchUps) return No;
         const Taken kind = isLate ? Late : OnTime, otherKind = isLate ? OnTime : Late;
         if (!Find(visit, otherKind, day, 1).empty() || !Take(visit, kind, day)) return No;
         const int64_t firstVisit = visit.now / secondsOfDay - here;

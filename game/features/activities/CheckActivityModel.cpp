@@ -48,7 +48,7 @@ void Welcome(int32_t level)
 struct State : Owner {
     int32_t refreshTimer = 0;
     Request request{CheckActivityModel::Requset_CheckActivityData};
-    std::map<CHECK_REWARD_TYPE, Claim> claims;  // today's check-in and make-up days share one
+    std::map<CHECK_REWARD_TYPE, Claim> claims;  // today's check-in and the catch-ups share one
     Event<> loadGameDataOver, checkableRewardCountChanged;
 
     State() { PlayerData::Event_LevelChanged().Add(this, Welcome); }

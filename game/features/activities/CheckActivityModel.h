@@ -67,7 +67,7 @@ public:
 
     static bool IsNovice();
     static int32_t NoviceBank();       // gems in the piggy bank, paid out on the last day
-    static int32_t SupplementCount();  // how many missed days may still be made up
+    static int32_t SupplementCount();  // how many missed days the player may still catch up on
     static int32_t CumulativeCheckDays();
     static int32_t CurrentCheckIndex();     // the index of today
     static int32_t LatestCheckIn();         // the index of the day that the server booked last

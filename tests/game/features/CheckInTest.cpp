@@ -164,7 +164,7 @@ TEST_F(CheckIns, FollowTheWeek)
     }
 }
 
-TEST_F(CheckIns, AreMadeUpForWhileThatIsAllowed)
+TEST_F(CheckIns, CanBeCaughtUpOnWhileThatIsAllowed)
 {
     GoTo(7 + 4);
     EXPECT_EQ(Model::GetSupplementDay(), 0);

@@ -132,7 +132,7 @@ void AddActivities(List& list)
             list.Add("activity {0}: {1}", one->Id(), Codec::ToJson(record, Codec::Json::Diagnostic));
         }
     }
-    list.Add("check-ins: {0} days, {1} can be made up for, {2} gems saved, {3} rewards to take",
+    list.Add("check-ins: {0} days, {1} catch-ups, {2} gems saved, {3} rewards to take",
              CheckActivityModel::CumulativeCheckDays(), CheckActivityModel::SupplementCount(),
              CheckActivityModel::NoviceBank(), CheckActivityModel::CheckableRewardCount());
     const LimitedTimePackageData* parcel = LimitedTimePackageModel::CurrentData();
