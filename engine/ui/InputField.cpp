@@ -284,8 +284,7 @@ bool InputField::Accepts(char32_t letter) const
 void InputField::Insert(std::string_view typed)
 {
     const std::pair before{text, caret};
-    const bool replaces = std::exchange(marked, false);
-    if (replaces) {
+    if (marked) {
         text.clear();
         caret = 0;
     }
@@ -296,7 +295,8 @@ void InputField::Insert(std::string_view typed)
         text = text::Substring(text, 0, caret) + text::Encode(letter) + text::Substring(text, caret);
         caret++;
     }
-    if (replaces && text.empty()) std::tie(text, caret) = before;  // nothing was inserted
+    marked = marked && text.empty();  // nothing was inserted
+    if (marked) std::tie(text, caret) = before;
     Show();
     if (text == before.first) return;
     S().earlier.push_back(before);

@@ -191,14 +191,16 @@ TEST(Widgets, AFieldInsertsOnlyLettersThatItsFilterAllows)
     PressWithControl(game, Key::A);
     game.driver->Type("x");
     EXPECT_EQ(field->Text(), "小龙岛a") << "a letter that is not allowed deleted the text";
+    game.driver->Type("岛");
+    EXPECT_EQ(field->Text(), "岛") << "the letter before ended the selection";
     game.driver->Press(Key::G);
     EXPECT_FALSE(Input::WentDown(Key::G)) << "a letter typed into the field also worked as a shortcut";
     game.driver->Press(Key::Enter);
     Input::Handle({.kind = InputEvent::Kind::KeyDown, .key = Key::Enter, .repeated = true});
     EXPECT_FALSE(Input::IsHeld(Key::Enter)) << "the key that ended the typing also works as a shortcut";
-    EXPECT_EQ(ended, "小龙岛a");
+    EXPECT_EQ(ended, "岛");
     game.driver->Type("y");
-    EXPECT_EQ(field->Text(), "小龙岛a");
+    EXPECT_EQ(field->Text(), "岛");
 }
 
 TEST(Widgets, AFieldRefusesLettersThatDoNotFitOrCannotBeShown)
