@@ -164,7 +164,8 @@ void InputField::OnPointer(const Pointer& pointer)
     const Vec3 place = shownText->node->ToLocal(pointer.camera->ScreenToWorld(pointer.place));
     size_t before = LettersBefore(*shownText, place.XY());
     if (lines && IsFocused() && before > caret) before--;  // the caret is a letter, too
-    marked = IsFocused() && !text.empty() && before == caret && Time::RealTime() < S().clickedAt + doubleClick;
+    const bool isNear = before <= caret + 1 && caret <= before + 1;
+    marked = IsFocused() && !text.empty() && isNear && Time::RealTime() < S().clickedAt + doubleClick;
     S().clickedAt = Time::RealTime();
     if (!IsFocused()) {
         Focus();

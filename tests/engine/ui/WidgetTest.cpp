@@ -312,8 +312,7 @@ TEST(Widgets, AClickPutsTheCaretIntoTheText)
     game.driver->Type("W");
     EXPECT_NE(field->Text(), "W") << "two clicks at different places selected the text";
     game.Step(1);
-    ClickBefore(game, *field, address.size() - 5);
-    ClickBefore(game, *field, address.size() - 5);
+    for (size_t fromEnd : {5, 4}) ClickBefore(game, *field, address.size() - fromEnd);
     game.driver->Type("new");
     EXPECT_EQ(field->Text(), "new") << "a double click should have selected the text";
 }
