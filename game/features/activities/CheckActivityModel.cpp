@@ -208,7 +208,7 @@ void BeginDay()
     if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
     // The server takes some seconds to write the letters with what the player was still due on the last day.
     TimerMgr::OpenOneTimerWithSecond(30, MailModel::RequestMailList);
-    // It also opens festivals a little late.
+    // The server also opens festivals a little late.
     TimerMgr::OpenOneTimerWithSecond(90, [] {
         if (!MonthlyActivityModel::HaveActivityIsOpen()) MonthlyActivityModel::LoadGameDataFromServer();
     });
