@@ -357,7 +357,8 @@ void GameMgr::Update()
     s.hasSlept |= s.frame > 0 && std::abs(apart - s.clocksApart) >= longestSleep;
     s.clocksApart = apart;
     bool isPlaying = NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming;
-    if (isPlaying && std::exchange(s.hasSlept, false)) ReconnectAfterSleep();
+    bool isElsewhere = s.isBindingThirdpartyAccount || PurchaseMgr::IsPurchasing();  // paying in a store, or signing in
+    if (isPlaying && !isElsewhere && std::exchange(s.hasSlept, false)) ReconnectAfterSleep();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
     const Device::Reachability now = Device::Get().reachability;
     const Device::Reachability before = std::exchange(s.previousNetworkReachability, now);

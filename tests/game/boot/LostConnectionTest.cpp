@@ -322,6 +322,20 @@ TEST_F(LostConnection, StaminaRecoversWhileTheMachineSleeps)
     EXPECT_EQ(PlayerData::CurrentAP(), PlayerData::APCeiling());
 }
 
+TEST_F(LostConnection, ASignInElsewhereEndsBeforeTheGameReconnectsAfterSleep)
+{
+    int breaks = 0;
+    NetMgr::OnDisconnected().Add(nullptr, [&] { breaks++; });
+    GameMgr::SetIsBindingThirdpartyAccount(true);
+    SleepForANight();
+    driver->Step(1);
+    EXPECT_EQ(breaks, 0);
+    GameMgr::SetIsBindingThirdpartyAccount(false);
+    driver->Step(5);
+    EXPECT_EQ(breaks, 1);
+    ExpectTheIslandOfTheServer();
+}
+
 TEST_F(LostConnection, TheServersClockIsRightAfterTheMachineSleptDuringTheLogin)
 {
     Start();
