@@ -58,6 +58,9 @@ struct State : Owner {
         PlayerData::Event_AvatarDataChanged().Add(this, askSoon);
         LeagueModel::Event_JoinLeagueSuccess().Add(this, askSoon);
         LeagueModel::Event_CreateLeagueSuccess().Add(this, askSoon);
+        PlayerData::Event_LeagueIDChenged().Add(this, [askSoon](int32_t id) {
+            if (!id) askSoon();  // the player has left
+        });
     }
 };
 PerGame<State> S;
