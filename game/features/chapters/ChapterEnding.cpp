@@ -5,6 +5,7 @@
 #include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"
@@ -38,7 +39,7 @@ void Cure(Point place)
 {
     MapGrid* cell = MapMgr::GetMapGridData(place);
     if (!cell || !cell->deadLandData) return;
-    if (InChapter()) ChapterModel::AddChapterScore(cell->deadLandData->exp);
+    if (InChapter()) Deeds::Tell({.what = Deed::Scored, .count = cell->deadLandData->exp});
     VFXMgr::PlayDeadLandCuredVFX(*cell);
     cell->SetStatus(MapGridState::UnlockAndCured);
 }

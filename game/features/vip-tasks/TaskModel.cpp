@@ -280,8 +280,6 @@ int32_t CompletedCount(GameState mode)
 void TaskModel::BindEvent()
 {
     MapMgr::Event_MapInitialzeLoadFinish().AddOnce(&S(), Response_MapLoadFinish);
-    ChapterModel::Event_ChapterScoreChange().Add(
-        &S(), [](int32_t, int32_t, int32_t change) { RecordOperateWithTaskType(TaskType::GetScore, change); });
     ChapterModel::Event_ChapterEventNotice().Add(&S(), [](ChapterEventType event) {
         if (event != ChapterEventType::InChpater) LeaveLevel(event == ChapterEventType::CacheChapter);
     });
@@ -377,6 +375,8 @@ void TaskModel::Hear(const Deed& deed)
             return count(TaskType::Destroy);
         case Deed::Killed:
             return count(TaskType::Kill);
+        case Deed::Scored:
+            return RecordOperateWithTaskType(TaskType::GetScore, deed.count);
         default:
             return;
     }

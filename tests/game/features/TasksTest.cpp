@@ -175,6 +175,7 @@ TEST_F(OwnTasks, CountWhatTheyAskForAndNothingElse)
                               {Deed::Faded, TaskType::NaturalDeath},
                               {Deed::Destroyed, TaskType::Destroy},
                               {Deed::Killed, TaskType::Kill},
+                              {Deed::Scored, TaskType::GetScore},
                               {Deed::MergedOnDeadLand, TaskType::PurifyTerrainWithMerge}}) {
         Row(9004, type, 50).tragetIndex = flower;
         Begin({9004});
