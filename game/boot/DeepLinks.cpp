@@ -12,11 +12,11 @@
 #include "game/features/alliance/LeagueUICtrl.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardUI.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AreaOffer.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
@@ -73,7 +73,7 @@ void GotoUI(const std::string& text)
     if (link->panel == UIDef::MainUI) return UIMgr::BackwardToUI(UIDef::MainUI);
     if (link->panel == UIDef::ChapterSelectUI) UIMgr::HideUI(UIDef::MainUI);
     if (link->panel == UIDef::PlunderUI) PlunderUIModel::SetUiState(PlunderUIEnum::PlunderMainUI);
-    if (link->panel == UIDef::ShopUI) return ShopUICtrl::Open(ShopTag(number));
+    if (link->panel == UIDef::ShopUI) return ShopWindow::Open(ShopTag(number));
     UIBase* panel = UIMgr::ShowUI(link->panel);
     if (auto* board = dynamic_cast<LeaderboardUI*>(panel)) board->ShowRank(GameProto::RANK_TYPE(number));
     if (auto* league = dynamic_cast<LeagueUICtrl*>(panel)) league->ShowPanel(LeagueUICtrl::JoinedLabel(number));

@@ -4,8 +4,7 @@
 // The pages of the shop. Links into the game use the same numbers.
 enum class ShopTag { LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop };
 
-// The shop as the way to more gems and gold, for everybody who has to send the player there. What it sells is the work
-// of ShopUICtrl.
+// The shop's window, for everybody who opens it: ShopWindow::Open(ShopTag::EggShop). ShopUICtrl says what it shows.
 class ShopWindow : public UIBase {
 public:
     static void Open(ShopTag tag);

@@ -19,7 +19,6 @@
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/shop/ItemInfoUI.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/AvatarComponent.h"
 #include "game/features/social/LeaderboardModel.h"
@@ -37,6 +36,7 @@
 #include "game/purse/GemBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ScoreAndExpBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
@@ -243,7 +243,7 @@ void MainUICtrl::OpenInformation(PlayerDataType currency) { ItemInfoUI::Open(cur
 void MainUICtrl::OnGemBarClick()
 {
     AnalyticsModel::UserDefineEvent(SelfEvent::MAINUI_CLICK_PURCHASE);
-    ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    ShopWindow::Open(ShopTag::PaidGoodsShop);
 }
 
 void MainUICtrl::OnChapterButtonClick()

@@ -8,12 +8,12 @@
 #include "game/features/activities/QitianletUI_TaskItem.h"
 #include "game/features/activities/QitianleUI_DailyItem.h"
 #include "game/features/alliance/LeagueUICtrl.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/ShopWindow.h"
 #include "game/screen/MainUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
@@ -39,7 +39,7 @@ void GoTo(Qitianle_TaskType type)
     };
     switch (type) {
         case Qitianle_TaskType::BuyEggs:
-            return ShopUICtrl::Open(ShopTag::EggShop);
+            return ShopWindow::Open(ShopTag::EggShop);
         case Qitianle_TaskType::LevelFinish:
             return void(open(UIDef::ChapterSelectUI));
         case Qitianle_TaskType::AllianceDonate:

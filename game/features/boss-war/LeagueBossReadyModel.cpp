@@ -14,12 +14,12 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/boss-war/WorldWarMgr.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
+#include "game/purse/ShopWindow.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -209,7 +209,7 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
                             .gems = GetCostDiamondCount(),
                             .gemsBefore = PlayerData::CurrentGem(),
                             .attacksBefore = P().attackCount};
-    if (attack.gemsBefore < attack.gems) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (attack.gemsBefore < attack.gems) return ShopWindow::Open(ShopTag::PaidGoodsShop);
     if (CountOf(P().battle) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
     if (PreparePaidFight(attack.level)) return fight();
     LeagueWarReport::Note(attack);

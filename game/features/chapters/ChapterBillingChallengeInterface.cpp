@@ -5,12 +5,12 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimSteps.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -28,7 +28,7 @@ void ChapterBillingChallengeInterface::Created()
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("Chapter Model  打开购买钻石页面");
-        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+        ShopWindow::Open(ShopTag::PaidGoodsShop);
     });
     continueButton->click.Add(this, [this] {
         ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
@@ -77,7 +77,7 @@ void ChapterBillingChallengeInterface::ShowPriceColor()
 
 void ChapterBillingChallengeInterface::Double()
 {
-    if (!ChapterModel::DoubleStagePrize()) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (!ChapterModel::DoubleStagePrize()) return ShopWindow::Open(ShopTag::PaidGoodsShop);
     if (ChapterModel::CurrentChapterInfo()->pass_count == 1) {
         AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_BUY_CHAPTER_5_DOUBLE_REWARED);
     }

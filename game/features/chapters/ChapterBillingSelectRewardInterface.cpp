@@ -7,10 +7,10 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterRwardSelectItem.h"
 #include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -76,7 +76,7 @@ void ChapterBillingSelectRewardInterface::Created()
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("购买钻石按钮点击  呼出钻石购买商店");
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
-        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+        ShopWindow::Open(ShopTag::PaidGoodsShop);
     });
 }
 
@@ -149,7 +149,7 @@ Routine ChapterBillingSelectRewardInterface::FlyChestToSlot(Node* landed)
 
 void ChapterBillingSelectRewardInterface::BuyChest()
 {
-    if (!ChapterModel::BuyChest(*offered)) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (!ChapterModel::BuyChest(*offered)) return ShopWindow::Open(ShopTag::PaidGoodsShop);
     boxItem->ShowPurchased();
 }
 
@@ -158,7 +158,7 @@ void ChapterBillingSelectRewardInterface::BuyChest()
 void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
 {
     const MapObjectData* content = ChapterModel::TurnCard(card.IsFree());
-    if (!content) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (!content) return ShopWindow::Open(ShopTag::PaidGoodsShop);
     card.Flip(*content, true);
     ShowFreeCardCount();
     const ChapterModel::Choice& chosen = ChapterModel::Chosen();

@@ -12,7 +12,6 @@
 #include "game/features/chapters/CountdownObject.h"
 #include "game/features/handbook/MapObjectDetail.h"
 #include "game/features/shop/ItemInfoUI.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/tutorial/AncientGodGuideUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
@@ -26,6 +25,7 @@
 #include "game/purse/GemBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ScoreAndExpBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
@@ -324,5 +324,5 @@ void ChapterSceneUICtrl::OnPanelHidden(const UIBase& panel)
 void ChapterSceneUICtrl::OpenShop(ShopTag page)
 {
     reopensTimeOffer = false;
-    ShopUICtrl::Open(page);
+    ShopWindow::Open(page);
 }

@@ -13,7 +13,6 @@
 #include "game/features/chapters/ChapterItem.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/GeneralChapterInfoInterface.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/stamina/APNotEnoughUICtrl.h"
 #include "game/features/stamina/APNotFullUICtrl.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -22,6 +21,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
@@ -78,7 +78,7 @@ void ChapterSelectUICtrl::OnCreate()
     });
     gemBar->Event_OnClick.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
-        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+        ShopWindow::Open(ShopTag::PaidGoodsShop);
     });
     ActiveBars::SetBars(GameState::ChooseLevelMode, node);
 }

@@ -6,11 +6,11 @@
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsLotteryUI.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/purse/GemBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -47,7 +47,7 @@ void MajorFestivalsBuyTicket::Created()
             this, [](const engine::Pointer&) { MapObjectMsgUI::Open(DirectModificationDataID::ActivityTicket); });
     }
     closeTicketButton->click.Add(this, [this] { node->SetActive(false); });
-    gemBarButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    gemBarButton->click.Add(this, [] { ShopWindow::Open(ShopTag::PaidGoodsShop); });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { Refresh(); });
     MajorFestivalsLotteryModel::Event_RefreshData().Add(this, &MajorFestivalsBuyTicket::Refresh);
 }

@@ -3,9 +3,9 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/GemBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -33,7 +33,7 @@ void MajorFestivalsLevelUpUICtrl::OnCreate()
     closeButton->click.Add(this, [this] { Hide(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("Chapter Model  打开购买钻石页面");
-        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+        ShopWindow::Open(ShopTag::PaidGoodsShop);
     });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { Refresh(); });
     MajorFestivalsModel::Event_MajorFestivalsLevel().Add(this, [this](int32_t) { Refresh(); });
@@ -56,7 +56,7 @@ void MajorFestivalsLevelUpUICtrl::Buy(const PassportLevelData& offer)
 {
     auto isLast = [] { return MajorFestivalsModel::FestivalsLevel() >= MajorFestivalsModel::MaxLevel(); };
     if (isLast()) return Hide();  // points or a pass may have brought the last level while the offers were open
-    if (PlayerData::CurrentGem() < offer.costGem) return ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (PlayerData::CurrentGem() < offer.costGem) return ShopWindow::Open(ShopTag::PaidGoodsShop);
     auto bought = [this, isLast] {
         if (isLast()) Hide();
     };

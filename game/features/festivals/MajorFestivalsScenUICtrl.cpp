@@ -14,7 +14,6 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/MapObjectDetail.h"
 #include "game/features/shop/ItemInfoUI.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/vip-tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
@@ -27,6 +26,7 @@
 #include "game/purse/GemBar.h"
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ScoreAndExpBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
@@ -70,7 +70,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
     shopButton->click.Add(this, [] {
         if (!Model::IsActivityOpen()) return;
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SCENE_SHOP_BUTTON);
-        ShopUICtrl::Open(ShopTag::FestivalShop);
+        ShopWindow::Open(ShopTag::FestivalShop);
     });
     taskComponent->Event_OnTaskButtonClick.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_SCENE_TASK_BUTTON);
@@ -88,7 +88,7 @@ void MajorFestivalsScenUICtrl::OnCreate()
     });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("Chapter Model  打开购买钻石页面");
-        ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+        ShopWindow::Open(ShopTag::PaidGoodsShop);
     });
     ClickObjectMgr::Event_ClickObject().Add(
         this, [this](Vec2, MapObject* object) { mapObjectDetail->ShowItemDetailInformation(object); });

@@ -13,11 +13,11 @@
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/social/LeaderboardModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/purse/PlayerModel.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/ConstValueMgr.h"
 
 using namespace GameProto;
@@ -87,7 +87,7 @@ bool CanPay() { return PlayerData::CurrentGem() >= PlunderArenaUIModel::Challeng
 void EnterPlunderinProgress(const Plunder_response& found, Outcome outcome)
 {
     if (outcome == Outcome::Lost || !PlunderInProgressModel::CheckOpponentAvailable(found)) return;
-    if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);  // the player has spent his gems during the search
+    if (!CanPay()) return ShopWindow::Open(ShopTag::CommonShop);  // the player has spent his gems during the search
     RaidPrivileges::BreakTheShield();
     PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_BUY_LEVEL_TIME,
                                             -PlunderArenaUIModel::ChallengeCost());
@@ -100,7 +100,7 @@ void StartPlunder(int32_t player)
 {
     if (!PlunderArenaUIModel::CanBeginDuel()) return;  // a raid may begin while the opponent's card is open
     if (!PlunderUIModel::CheckHasAttackers()) return;
-    if (!CanPay()) return ShopUICtrl::Open(ShopTag::CommonShop);
+    if (!CanPay()) return ShopWindow::Open(ShopTag::CommonShop);
     Plunder_event event;
     event.set_operate(PLUNDER_OPERATE_PK);
     event.set_enemy_id(uint32_t(player));

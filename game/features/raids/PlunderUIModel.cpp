@@ -16,7 +16,6 @@
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/MapMgr.h"
@@ -27,6 +26,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/purse/PlayerModel.h"
+#include "game/purse/ShopWindow.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ConstValueMgr.h"
@@ -369,7 +369,7 @@ bool PlunderUIModel::CheckCanPay()
 {
     if (RaidPrivileges::PlunderFreeTimes() > 0 || PlayerData::CurrentGold() >= PlunderCost()) return true;
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
-    ShopUICtrl::Open(ShopTag::CommonShop);
+    ShopWindow::Open(ShopTag::CommonShop);
     return false;
 }
 

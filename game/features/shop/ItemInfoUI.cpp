@@ -2,8 +2,8 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/purse/PlayerModel.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -99,5 +99,5 @@ void ItemInfoUI::Fill(PlayerDataType currency)
 void ItemInfoUI::GotoShop()
 {
     Hide();
-    ShopUICtrl::Open(OnIsland() ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
+    ShopWindow::Open(OnIsland() ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
 }

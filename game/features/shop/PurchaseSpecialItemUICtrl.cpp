@@ -3,13 +3,13 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/PlayerData.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/SpecialGoodsItem.h"
 #include "game/features/shop/SpecialGoodsModel.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -25,7 +25,7 @@ constexpr int32_t needSomeMoreText = 28700026;
 void PurchaseSpecialItemUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { HideWith(backGround); });
-    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    gemBar->Event_OnClick.Add(this, [] { ShopWindow::Open(ShopTag::PaidGoodsShop); });
     for (SpecialGoodsItem* item : itemArray) {
         item->Event_OnPurchaseButtonClick.Add(this, &PurchaseSpecialItemUICtrl::Buy);
     }
@@ -73,5 +73,5 @@ void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
         RefreshUI(false);
     };
     bool isAffordable = SpecialGoodsModel::Buy(id, offer, engine::Alive(this, bought));
-    if (!isAffordable) ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (!isAffordable) ShopWindow::Open(ShopTag::PaidGoodsShop);
 }

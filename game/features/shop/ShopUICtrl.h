@@ -8,8 +8,7 @@ class PayTagComponent;
 class PageTab;
 class ShopTagComponent;
 
-// The shop, with a page for each kind of goods. It opens at the page that a caller asks for, or at the last one:
-//     ShopUICtrl::Open(ShopTag::EggShop);
+// The shop, with a page for each kind of goods. ShopWindow::Open shows it.
 class ShopUICtrl : public ShopWindow {
 public:
     // All purchases in the shop go through Sell, except goods of the day and those for money. A price in gems has to be

@@ -4,7 +4,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/features/vip-tasks/VIPPrivilegePage.h"
 #include "game/features/vip-tasks/VIPShopItem.h"
@@ -13,6 +12,7 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
@@ -34,8 +34,8 @@ constexpr int32_t placesInView = 5;
 void VIPUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] { Hide(); });
-    promoteButton->click.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
-    gemBar->Event_OnClick.Add(this, [] { ShopUICtrl::Open(ShopTag::PaidGoodsShop); });
+    promoteButton->click.Add(this, [] { ShopWindow::Open(ShopTag::PaidGoodsShop); });
+    gemBar->Event_OnClick.Add(this, [] { ShopWindow::Open(ShopTag::PaidGoodsShop); });
     morePrerogativButton->click.Add(this, [this] { privilegePage->Show(); });
     freeRefreshButton->click.Add(this, &VIPUICtrl::RefreshVipShop);
     usingDiamondRefreshButton->click.Add(this, &VIPUICtrl::RefreshVipShop);
@@ -150,7 +150,7 @@ void VIPUICtrl::ShowPlace(VIPShopItem& row, int32_t index)
 void VIPUICtrl::RefreshVipShop()
 {
     if (VIPModel::RefreshList().empty() || VIPModel::IsShopAsked()) return;
-    if (!VIPModel::RefreshVipData()) ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    if (!VIPModel::RefreshVipData()) ShopWindow::Open(ShopTag::PaidGoodsShop);
 }
 
 // Buttons ignore taps while goods change or places unlock. The button for a refresh that costs gems, for example,

@@ -4,7 +4,6 @@
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
 #include "game/features/shop/ActivityTagComponent.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -12,6 +11,7 @@
 #include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/ui/UIDef.h"
@@ -264,7 +264,7 @@ TEST(ActivityOffers, TheShopSellsForGoldAtOnceAndForGemsAfterAConfirmation)
     const int32_t gold = PlayerData::CurrentGold(), gems = PlayerData::CurrentGem();
     for (auto [owned, color] : {std::pair(180, 0xEA4583), {gold, 0xB3DD5A}}) {  // the price is 180
         PlayerData::SetCurrentGold(owned);
-        ShopUICtrl::Open(ShopTag::ActivityShop);
+        ShopWindow::Open(ShopTag::ActivityShop);
         game.Step(0.5);
         auto* price = game.driver->Find("ShopUI/activityTagComponent/row_0/currentPrice")->Get<engine::Label>();
         EXPECT_EQ(price->GetColor(), engine::Color::Hex(uint32_t(color)));

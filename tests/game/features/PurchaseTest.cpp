@@ -6,7 +6,6 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/PurchaseMgr.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -16,6 +15,7 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPI.h"
 #include "game/proto/Codec.h"
+#include "game/purse/ShopWindow.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
@@ -346,7 +346,7 @@ TEST(Purchase, StoresBringTheirReceiptsToTheWebServer)
 TEST(Purchase, Pictures)
 {
     Buyer game;
-    ShopUICtrl::Open(ShopTag::PaidGoodsShop);
+    ShopWindow::Open(ShopTag::PaidGoodsShop);
     game.Step(2);
     game.Picture("Shop_gems");
     game.Tap("ShopUI/closeButton");

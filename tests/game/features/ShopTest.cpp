@@ -7,12 +7,12 @@
 #include "game/features/shop/EnsureUI.h"
 #include "game/features/shop/LimitShopData.h"
 #include "game/features/shop/ShopMessages.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/ShopWindow.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
@@ -64,7 +64,7 @@ TEST(Shop, Pictures)
                              {"Shop_buildings", ShopTag::CommonShop},
                              {"Shop_market", ShopTag::ActivityShop},
                              {"Shop_gems", ShopTag::PaidGoodsShop}}) {
-        ShopUICtrl::Open(tag);
+        ShopWindow::Open(tag);
         game.Step(1);
         game.Picture(name);
     }
@@ -150,7 +150,7 @@ TEST(Shop, ColoursPricesByWhatThePlayerHolds)
     for (const Case& one : cases) {
         PlayerData::SetCurrentGold(one.gold);
         PlayerData::SetCurrentGem(one.gems);
-        ShopUICtrl::Open(one.page);
+        ShopWindow::Open(one.page);
         game.Step(0.5);
         auto* label = game.driver->Find("ShopUI/" + std::string(one.price))->Get<engine::Label>();
         EXPECT_EQ(label->GetColor(), engine::Color::Hex(one.color)) << one.price << " with " << one.gold << " gold";
@@ -187,7 +187,7 @@ TEST(Shop, AsksBeforeItTakesGems)
     game.Row<ShopData>(4) = {.id = 4, .index = egg, .type = 3, .unlockStar = -1, .price = 30, .currency = 3};
     game.Load();
     PlayerData::SetCurrentGem(40);
-    ShopUICtrl::Open(ShopTag::EggShop);
+    ShopWindow::Open(ShopTag::EggShop);
     game.Step(0.5);
     game.Tap("ShopUI/unlockButton");
     game.Tap("ShopUI/buyButton");
@@ -243,7 +243,7 @@ TEST(Shop, SellsOnceForADoubleTap)
     game.Load();
     Find(ShopUIModel::EggShopList(), egg)->state = ShopItemState::Unlocked;
     PlayerData::SetCurrentGold(1000);
-    ShopUICtrl::Open(ShopTag::EggShop);
+    ShopWindow::Open(ShopTag::EggShop);
     game.Step(1);
     auto* buy = game.driver->Find("ShopUI/buyButton")->Get<engine::Button>();
     for (int tap = 0; tap < 2; tap++) {
@@ -313,7 +313,7 @@ TEST(LimitShop, UnlocksAGiftWhenTheOtherPlacesAreSoldOut)
         EXPECT_EQ(at(position).state, ShopItemState::SoldOut);
     }
     EXPECT_EQ(at(4).state, ShopItemState::UnlockButNotClick) << "the gift stayed locked while no panel showed the shop";
-    ShopUICtrl::Open(ShopTag::LimitShop);
+    ShopWindow::Open(ShopTag::LimitShop);
     EXPECT_FALSE(game.Visible("ShopUI/items_3/itemText")) << "the gift was shown before the player uncovered it";
     game.Step(1);
     game.Picture("Shop_gift");
@@ -334,7 +334,7 @@ TEST(LimitShop, SellsOnceForADoubleTap)
 {
     Island game({"...", "...", "..."});
     PlayerData::SetCurrentGold(5000);
-    ShopUICtrl::Open(ShopTag::LimitShop);
+    ShopWindow::Open(ShopTag::LimitShop);
     game.Step(1);
     auto isCheap = [](const auto& goods) { return goods.second.Currency() == DirectModificationDataID::Gold; };
     auto goods = std::ranges::find_if(ShopUIModel::LimitDataDic(), isCheap)->second;

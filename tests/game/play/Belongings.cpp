@@ -26,13 +26,13 @@
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
-#include "game/features/shop/ShopUICtrl.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/features/vip-tasks/VIPModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
@@ -157,7 +157,7 @@ template <ShopTag tag>
 void OpenShop()
 {
     UIMgr::DestoryUI(UIDef::ShopUI);
-    ShopUICtrl::Open(tag);
+    ShopWindow::Open(tag);
 }
 
 template <const std::string_view& name>
