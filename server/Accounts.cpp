@@ -6,8 +6,8 @@
 #include "engine/core/Random.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
+#include "server/desks/Tickets.h"
 #include "server/Players.h"
-#include "server/Tickets.h"
 #include "server/Visit.h"
 
 using namespace GameProto;

@@ -7,9 +7,9 @@
 #include "game/net/ReplyRule.h"
 #include "server/Accounts.h"
 #include "server/Desk.h"
+#include "server/desks/GiftCodes.h"
+#include "server/desks/Tickets.h"
 #include "server/EnglishNames.h"
-#include "server/GiftCodes.h"
-#include "server/Tickets.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;

@@ -15,8 +15,8 @@
 #include "engine/desktop/Options.h"
 #include "game/core/ResMgr.h"
 #include "game/tables/TableDataMgr.h"
-#include "server/Activities.h"
 #include "server/Conversations.h"
+#include "server/desks/Activities.h"
 #include "server/FirstIsland.h"
 
 int main(int count, char** words)

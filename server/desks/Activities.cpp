@@ -1,4 +1,4 @@
-#include "server/Activities.h"
+#include "server/desks/Activities.h"
 
 #include <network.pb.h>
 
@@ -15,7 +15,7 @@
 #include "game/tables/TableDataMgr.h"
 #include "server/Calendar.h"
 #include "server/Desk.h"
-#include "server/Dragons.h"
+#include "server/desks/Dragons.h"
 #include "server/Purse.h"
 #include "server/SavedGame.h"
 #include "server/SavedIsland.h"

@@ -1,4 +1,4 @@
-#include "server/Alliances.h"
+#include "server/desks/Alliances.h"
 
 #include <network.pb.h>
 
@@ -11,8 +11,8 @@
 #include "game/tables/AllianceRows.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/TableDataMgr.h"
-#include "server/Bosses.h"
 #include "server/Desk.h"
+#include "server/desks/Bosses.h"
 #include "server/EnglishNames.h"
 #include "server/Neighbours.h"
 #include "server/Purse.h"

@@ -1,4 +1,4 @@
-#include "server/Bosses.h"
+#include "server/desks/Bosses.h"
 
 #include <network.pb.h>
 
@@ -11,9 +11,9 @@
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "server/Alliances.h"
 #include "server/Desk.h"
-#include "server/Letters.h"
+#include "server/desks/Alliances.h"
+#include "server/desks/Letters.h"
 #include "server/Neighbours.h"
 #include "server/Purse.h"
 

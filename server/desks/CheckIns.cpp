@@ -1,4 +1,4 @@
-#include "server/CheckIns.h"
+#include "server/desks/CheckIns.h"
 
 #include <network.pb.h>
 
@@ -9,7 +9,7 @@
 #include "game/purse/ComUtil.h"
 #include "server/Calendar.h"
 #include "server/Desk.h"
-#include "server/Letters.h"
+#include "server/desks/Letters.h"
 #include "server/Purse.h"
 #include "server/SavedIsland.h"
 #include "server/SavedLists.h"

@@ -1,4 +1,4 @@
-#include "server/Dragons.h"
+#include "server/desks/Dragons.h"
 
 #include <network.pb.h>
 

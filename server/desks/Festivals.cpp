@@ -1,4 +1,4 @@
-#include "server/Festivals.h"
+#include "server/desks/Festivals.h"
 
 #include <network.pb.h>
 
@@ -12,8 +12,8 @@
 #include "game/tables/TableDataMgr.h"
 #include "server/Calendar.h"
 #include "server/Desk.h"
+#include "server/desks/Letters.h"
 #include "server/FestivalPart.h"
-#include "server/Letters.h"
 #include "server/Purse.h"
 #include "server/SavedIsland.h"
 #include "server/SavedLists.h"

@@ -1,4 +1,4 @@
-#include "server/GiftCodes.h"
+#include "server/desks/GiftCodes.h"
 
 #include <network.pb.h>
 

@@ -1,17 +1,17 @@
-#include "server/Letters.h"
+#include "server/desks/Letters.h"
 
 #include <network.pb.h>
 
 #include "engine/core/Format.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/ShopRows.h"
-#include "server/Bosses.h"
-#include "server/CheckIns.h"
 #include "server/Desk.h"
-#include "server/Festivals.h"
+#include "server/desks/Bosses.h"
+#include "server/desks/CheckIns.h"
+#include "server/desks/Festivals.h"
+#include "server/desks/SevenDays.h"
 #include "server/SavedGame.h"
 #include "server/SavedLists.h"
-#include "server/SevenDays.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;

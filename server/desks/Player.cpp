@@ -3,8 +3,8 @@
 #include "game/net/NetAPIDef.h"
 #include "game/tables/ConstValueMgr.h"
 #include "server/Desk.h"
+#include "server/desks/Raids.h"
 #include "server/Purse.h"
-#include "server/Raids.h"
 #include "server/SavedLists.h"
 
 using namespace GameProto;

@@ -6,8 +6,8 @@
 #include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "server/Alliances.h"
 #include "server/Desk.h"
+#include "server/desks/Alliances.h"
 #include "server/Neighbours.h"
 
 using namespace GameProto;

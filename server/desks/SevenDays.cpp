@@ -1,4 +1,4 @@
-#include "server/SevenDays.h"
+#include "server/desks/SevenDays.h"
 
 #include <network.pb.h>
 
@@ -7,7 +7,7 @@
 #include "game/proto/Codec.h"
 #include "server/Calendar.h"
 #include "server/Desk.h"
-#include "server/Letters.h"
+#include "server/desks/Letters.h"
 #include "server/SavedGame.h"
 #include "server/SavedLists.h"
 

@@ -1,4 +1,4 @@
-#include "server/Tickets.h"
+#include "server/desks/Tickets.h"
 
 #include <network.pb.h>
 #include <recharge.pb.h>
@@ -12,10 +12,10 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "server/Activities.h"
 #include "server/Desk.h"
-#include "server/Festivals.h"
-#include "server/Letters.h"
+#include "server/desks/Activities.h"
+#include "server/desks/Festivals.h"
+#include "server/desks/Letters.h"
 #include "server/Purse.h"
 #include "server/SavedGame.h"
 #include "server/SavedIsland.h"

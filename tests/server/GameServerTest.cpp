@@ -1,4 +1,4 @@
-#include "server/Activities.h"
+#include "server/desks/Activities.h"
 #include "server/GameServer.h"
 #include "server/SavedIsland.h"
 
