@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Log.h"
 #include "engine/core/Owner.h"
 
 namespace engine {
@@ -178,6 +179,17 @@ public:
         if (!list) return;
         for (const auto& h : *list) {
             if (h.life.Lasts()) h.call(args...);
+        }
+    }
+
+    // Logs the exceptions of handlers, and also calls the handlers behind them. For events in the middle of a change
+    // that has to be finished.
+    void RaiseToAll(Args... args) const
+    {
+        auto list = this->handlers;
+        if (!list) return;
+        for (const auto& h : *list) {
+            if (h.life.Lasts()) Guard("an event's handler", [&] { h.call(args...); });
         }
     }
 };

@@ -42,14 +42,14 @@ engine::PerGame<State> S;
 void SetAndRaiseDifference(int32_t& stored, int32_t value, const Event<int32_t>& event)
 {
     int32_t before = std::exchange(stored, value);
-    event.Raise(value - before);
+    event.RaiseToAll(value - before);
 }
 
 // Stores the value and raises the event with the new value.
 void SetAndRaise(int32_t& stored, int32_t value, const Event<int32_t>& event)
 {
     stored = value;
-    event.Raise(value);
+    event.RaiseToAll(value);
 }
 
 // ---- the recovery of stamina (AP): while the player has less than his limit, a timer runs until the next point
@@ -95,7 +95,7 @@ void InitializeAP()
 void CallBack_APTimerOver()
 {
     InitializeAP();
-    S().actionPowerChanged.Raise(S().currentAP);
+    S().actionPowerChanged.RaiseToAll(S().currentAP);
 }
 
 // ---- levels: a level's row says how many points lead to the next level; the last row is the highest level
@@ -127,8 +127,8 @@ void RefreshRelateOfVIP()
     if (const VIPData* row = TableDataMgr::GetSingleVIPData(s.vipLevel)) {
         s.goldCeiling += row->resourcesLimit;
         s.stoneCeiling += row->resourcesLimit;
-        s.stoneCeilingChanged.Raise(s.stoneCeiling);
-        s.goldCeilingChanged.Raise(s.goldCeiling);
+        s.stoneCeilingChanged.RaiseToAll(s.stoneCeiling);
+        s.goldCeilingChanged.RaiseToAll(s.goldCeiling);
     }
     RecoverAP();
 }
@@ -165,19 +165,19 @@ int32_t PlayerData::TaskStar() { return S().taskStar; }
 void PlayerData::SetUserName(std::string name)
 {
     S().userName = std::move(name);
-    S().userNameChange.Raise(S().userName);
+    S().userNameChange.RaiseToAll(S().userName);
 }
 
 void PlayerData::SetAvatarUrl(std::string address)
 {
     S().avatarUrl = std::move(address);
-    S().avatarUrlChanged.Raise(S().avatarUrl);
+    S().avatarUrlChanged.RaiseToAll(S().avatarUrl);
 }
 
 void PlayerData::SetAvatarAndAvatarBox(int32_t packed)
 {
     S().avatarAndAvatarBox = packed;
-    S().avatarDataChanged.Raise();
+    S().avatarDataChanged.RaiseToAll();
 }
 
 void PlayerData::SetCurrentGold(int32_t value)
@@ -208,7 +208,7 @@ void PlayerData::SetCurrentAP(int32_t value)
         if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);
         s.apRecoverTimestamp = 0;  // otherwise InitializeAP would clamp the stamina to its limit at the next login
     }
-    s.actionPowerChanged.Raise(value);
+    s.actionPowerChanged.RaiseToAll(value);
 }
 
 void PlayerData::SetCurrentExp(int32_t value)
@@ -218,9 +218,9 @@ void PlayerData::SetCurrentExp(int32_t value)
     while (const auto* row = NextStep(TableDataMgr::GetAllRoleExpDatas(), s.level, s.currentExp)) {
         s.currentExp -= row->exp;
         s.level++;
-        s.levelChanged.Raise(s.level);
+        s.levelChanged.RaiseToAll(s.level);
     }
-    s.expChanged.Raise(s.currentExp);
+    s.expChanged.RaiseToAll(s.currentExp);
 }
 
 void PlayerData::SetVipScore(int32_t value)
@@ -233,7 +233,7 @@ void PlayerData::SetVipScore(int32_t value)
         SetAndRaise(s.vipScore, s.vipScore - row->exp, s.vipScoreChange);
         s.vipLevel++;
         RefreshRelateOfVIP();
-        s.vipLevelChange.Raise(s.vipLevel);
+        s.vipLevelChange.RaiseToAll(s.vipLevel);
     }
 }
 
@@ -246,7 +246,7 @@ void PlayerData::SetOfflineTime(int32_t value) { S().offlineTime = value; }
 void PlayerData::SetTrophyCount(int32_t value)
 {
     S().trophyCount = value;
-    S().trophyCountChanged.Raise();
+    S().trophyCountChanged.RaiseToAll();
 }
 
 void PlayerData::SetTaskStar(int32_t value)

@@ -6,5 +6,5 @@ namespace {
 engine::PerGame<engine::Event<const Deed&>> told;
 }  // namespace
 
-void Deeds::Tell(const Deed& deed) { told().Raise(deed); }
+void Deeds::Tell(const Deed& deed) { told().RaiseToAll(deed); }
 engine::Event<const Deed&>& Deeds::Event_Told() { return told(); }

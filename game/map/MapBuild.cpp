@@ -303,7 +303,7 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     }
     if (!InRaid()) FinishMap();
     S().isMapInitialzeLoading = false;
-    S().mapInitializeLoadFinish.Raise();
+    S().mapInitializeLoadFinish.RaiseToAll();
     CellRows::CreatMapObjectLocalDataTable();
     SaveInTime::InitializeDataTabel();
 }

@@ -76,7 +76,7 @@ const Rule* RuleOf(PlayerDataType type)
 
 void PlayerModel::ChangePlayerData(PlayerDataType type, int32_t count)
 {
-    S().currencyChange.Raise(type, count);
+    S().currencyChange.RaiseToAll(type, count);
     if (count == 0) return Debug::Log("GamePlayer", "需要改变的玩家数据数值为0，请检查");
     if (type == PlayerDataType::PhysicalStrengthCeiling && count < 0) {
         return Debug::LogError("体力上限无法减少，请检查！");

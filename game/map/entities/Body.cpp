@@ -89,7 +89,7 @@ void Body::Destruct(const BulletData& bullet)
     constexpr int32_t withTurnedHitEffect = 5;  // this type's hit effect shows at a random angle
     auto rotate = bullet.info->type == withTurnedHitEffect ? VFXMgr::Rotate::Yes : VFXMgr::Rotate::No;
     VFXMgr::PlayBulletHitEffect(bullet.info->hitEffect, HitPosition(), rotate, SortingLayerDef::MAP_EFFECT, 2);
-    beAttacked.Raise(&object, bullet);
+    beAttacked.RaiseToAll(&object, bullet);
     if (object.fight) {  // a raid or war, which shows the damage itself
         if (object.fight->IsFighting()) DeductionHP(bullet.TotalDamage());
         return;
@@ -168,7 +168,7 @@ void Body::BindHpSlider()
 
 void Body::SelfDead()
 {
-    selfDeadBeforeAnimation.Raise(&object);
+    selfDeadBeforeAnimation.RaiseToAll(&object);
     Debug::LogFormat("{0}死亡！", object.node->Name());
     Deeds::Tell({object.IsZombies() ? Deed::Killed : Deed::Destroyed, object.Id()});
     purificationPowerList.clear();

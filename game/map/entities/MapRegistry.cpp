@@ -107,7 +107,7 @@ int32_t PowerOf(const MapObject& monster)
 void ChangeBiologicalPower(int32_t change)
 {
     S().biologicalPower += change;
-    S().biologicalPowerChange.Raise(S().biologicalPower);
+    S().biologicalPowerChange.RaiseToAll(S().biologicalPower);
 }
 
 bool MonstersHaveNumbers() { return OnIsland() || InFestival(); }
@@ -220,14 +220,14 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     }
     if (row.save && object->IsMonster() && MonstersHaveNumbers()) Number(object, onlyId);
     JoinRoles(object, rolesAnywhere);
-    S().outPool.Raise(object);
+    S().outPool.RaiseToAll(object);
     if (IsProgress() && row.detachGrid) Deeds::Tell({Deed::Gained, id});
     // Monsters that appear together are scattered, except in raids, which place their monsters themselves.
     bool makesRoom = object->IsMonster() || object->IsZombies();
     if (IsProgress() && makesRoom && !InRaid()) S().newcomers.push_back(object);
     if (IsProgress() && OnIsland()) {
         ChangeCeilings(*object, 1);
-        if (object->IsMonster()) S().addMonster.Raise(object);
+        if (object->IsMonster()) S().addMonster.RaiseToAll(object);
     }
     object->ResetMemberVariables();
     // An object on cells does not know them yet; AddMapObjectOnGrid starts its jobs.
@@ -239,18 +239,18 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
 void MapRegistry::RecycleEntityMapObject(MapObject* object)
 {
     if (!Unregister(object)) return;
-    S().returnPool.Raise(object);
+    S().returnPool.RaiseToAll(object);
     // Also while the island is being built: the limits from the server include all storehouses, so one that is removed
     // then has to be subtracted.
     if (OnIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
-    if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.Raise(object);
+    if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.RaiseToAll(object);
     if (!MapBuild::IsMapClearing()) Deeds::Tell({Deed::Lost, object->Id()});
     RecyleEntityMapObjectToPool(object);
 }
 
 void MapRegistry::RecyleEntityMapObjectToPool(MapObject* object)
 {
-    S().remove.Raise(object);
+    S().remove.RaiseToAll(object);
     object->ReturnPoolClearAssociation();
     S().entityPoolDict.At(object->Id())->RecycleInstance(object);
 }

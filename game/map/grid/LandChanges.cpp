@@ -102,7 +102,7 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (entity && becomesCured) WakeEntity(*entity, cell);
     if (entity && becomesCured && last == UnlockButDead) entity->tip.ShowMapObjectTip();
     if (entity && (becomesCured || stopsBeingCured)) MapRegistry::RecordMapObjectWhenGameProcess(entity.Get());
-    if (OnIsland() && next == UnlockAndCured) Event_IslandCellCured().Raise(cell.point);
+    if (OnIsland() && next == UnlockAndCured) Event_IslandCellCured().RaiseToAll(cell.point);
     if (stopsBeingCured) Deeds::Tell({Deed::CellDarkened});
     if (next != UnlockButDead) return;
     if (entity && stopsBeingCured) {  // on dead land only the object's lifetime goes on

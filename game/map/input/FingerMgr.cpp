@@ -49,7 +49,7 @@ MapObject* ObjectOf(const Gesture& gesture)
     return layer == "DragObject" || layer == "Cloud" ? gesture.hit->node->GetAbove<MapObject>() : nullptr;
 }
 
-void Log(GuideLog_FingerType what)
+void LogTouch(GuideLog_FingerType what)
 {
     using Target = GuideLog_TargetType;
     if (S().operation == Operation::None) return FingerLog::GuideLogFinger(what, Target::UI);
@@ -163,12 +163,12 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     if (disableGesture && !ended) return;
     bool started = gesture.phase == Gesture::Phase::Started;
     if (started) s.draging = true;
-    if (ended) Log(GuideLog_FingerType::DragEnd);
+    if (ended) LogTouch(GuideLog_FingerType::DragEnd);
     dragPlace = gesture.place;
     restTime = 0;
     if (!ended && DragObjectMgr::StartResponse()) CameraGestureMgr::Instance()->MoveCameraToIncludePosition();
     s.drag.Raise(s.operation, gesture);
-    if (started) Log(GuideLog_FingerType::DragStart);  // an object that cannot be dragged has been let go by now
+    if (started) LogTouch(GuideLog_FingerType::DragStart);  // an object that cannot be dragged has been let go by now
     if (ended) s.draging = false;
 }
 
@@ -198,7 +198,7 @@ void FingerMgr::OnPinch(const Gesture& gesture)
     const bool isOnMap = !disableGesture && !ReturnIsTouchOnUGUI(false);
     // The mouse wheel also zooms while an object is dragged. The drag has to go on then.
     if (!DragObjectMgr::StartResponse()) s.operation = isOnMap ? Operation::OperationMap : Operation::None;
-    if (gesture.phase == Gesture::Phase::Started) Log(GuideLog_FingerType::Zoom_Out);
+    if (gesture.phase == Gesture::Phase::Started) LogTouch(GuideLog_FingerType::Zoom_Out);
     // The end always counts, or the map would stay too large after a pinch that ends over a panel.
     if (isOnMap || gesture.phase == Gesture::Phase::Ended) s.pinch.Raise(Operation::OperationMap, gesture);
 }
@@ -207,5 +207,5 @@ void FingerMgr::OnLongPress(const Gesture& gesture)
 {
     if (disableGesture) return;
     S().longPress.Raise(S().operation, gesture);
-    Log(GuideLog_FingerType::LongTap);
+    LogTouch(GuideLog_FingerType::LongTap);
 }

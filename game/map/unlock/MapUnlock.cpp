@@ -234,7 +234,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
         cell->sealLockId = 0;
         cell->SetStatus(cell->deadLandData ? MapGridState::UnlockButDead : MapGridState::UnlockAndCured);
     }
-    S().unLockHighArea.Raise(areaId);
+    S().unLockHighArea.RaiseToAll(areaId);
     S().Run(PlayAnimation(areaId));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/audio/Voice.h"
 #include "game/boot/FullSave.h"
 #include "game/core/PlayerData.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragObjectMgr.h"
@@ -237,6 +238,18 @@ TEST_F(Merging, AMergeCuresTheDeadLandUnderItsMembers)
     Drop({0, 2}, {1, 1});
     EXPECT_EQ(game->Cell(2, 1).Status(), MapGridState::UnlockAndCured);
     EXPECT_EQ(game->At(1, 1)->Id(), 10102);
+}
+
+TEST_F(Merging, AMergeIsFinishedThoughHandlersFail)
+{
+    ExpectException("on purpose");
+    Build({".....", "a.aa.", "....."});
+    auto fail = [](auto&&...) { throw std::runtime_error("on purpose"); };
+    Deeds::Event_Told().Add(fail);
+    MapMgr::Event_MapObjectRemove().Add(fail);
+    PlayerData::Event_ExpChanged().Add(fail);
+    Drop({0, 1}, {1, 1});
+    EXPECT_EQ(game->Land(), (Rows{".....", ".b...", "....."}));
 }
 
 TEST_F(Merging, ObjectsInTheWayMoveAsideOrIntoALootBall)
