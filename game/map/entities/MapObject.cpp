@@ -92,13 +92,7 @@ void MapObject::CreatInitializeTableData(int32_t id)
 void MapObject::OnTake()
 {
     MapItem::OnTake();
-    isSelected = isDraged = isTimeStill = isPlayerOperate = areJobsPaused = false;
-    isCanBeSelected = true;
-    currentItemStatus = ItemStatus::None;
-    mapObjectStatus = MAP_OBJECT_STATUS::Normal;
-    mapObjectSourcesType = MapObejctSourcesType::None;
-    monsterOnlyId = remain_amount = specialBallContent = exchangeActivityItemID = deleteTimeStamp = 0;
-    monsterName.clear();
+    static_cast<MapObjectValues&>(*this) = {};
     jobFlags.Clear();
     purifier.ClearPurifier();
 }
@@ -117,7 +111,6 @@ void MapObject::ResetMemberVariables()
     body.ResetHP();
     worker.Rest();
     fighter.InitializeAttackData();
-    currentMergeState = MergeState::CanMerge;
     SwitchStatus(StatusName::Idle);
 }
 

@@ -87,11 +87,35 @@ enum class MAP_OBJECT_STATUS { Null, Normal, Lock };
 // Where a new object comes from. The object's row says for which sources an effect shows its appearance.
 enum class MapObejctSourcesType { None, NewGeneration, ShopBuy };
 
+// The values of a map object that begin anew each time it leaves its pool.
+class MapObjectValues {
+public:
+    bool isCanBeSelected = true;
+    bool isTimeStill = false;      // paused: neither its state nor its jobs go on
+    bool isPlayerOperate = false;  // a monster that the player holds or has sent to work
+    MergeState currentMergeState = MergeState::CanMerge;
+    MAP_OBJECT_STATUS mapObjectStatus = MAP_OBJECT_STATUS::Normal;
+    MapObejctSourcesType mapObjectSourcesType = MapObejctSourcesType::None;
+    Fight* fight = nullptr;              // the raid or war in which it takes part, or null
+    int32_t monsterOnlyId = 0;           // the unique number of a player's monster; 0 in chapters, and for all others
+    int32_t remain_amount = 0;           // how much gold or stone lies in a spilled heap
+    int32_t specialBallContent = 0;      // the id of the object in a special ball
+    int32_t exchangeActivityItemID = 0;  // the task of an exchange stall
+    int32_t deleteTimeStamp = 0;         // when an exchange stall closes, in seconds of the server's clock
+    std::string monsterName;             // the name that the player gave a monster
+
+protected:
+    ItemStatus currentItemStatus = ItemStatus::None;
+    bool isSelected = false;
+    bool isDraged = false;
+    bool areJobsPaused = false;  // its jobs are paused, for the player drags it; independent of isTimeStill
+};
+
 // An object on the map: its kind, which is a row of MapObjectData, its place and its state. What it can do, such as
 // fighting or being harvested, is in the parts listed below; game/map/merge merges objects, and game/map/input moves
 // them. Ground, walls, bridges and covers are map objects without a row. All come from pools, so a Ref to one reads as
 // empty once it has left the map.
-class MapObject : public MapItem, public MapObjectIds {
+class MapObject : public MapItem, public MapObjectIds, public MapObjectValues {
 public:
     void Bind(engine::Binder& binder) override;
     void OnTake() override;
@@ -186,19 +210,6 @@ public:
     void SetCurrentItemStatus(ItemStatus role);  // also starts or stops the harvesting effect
 
     void SetTouchable(bool touchable);  // if not, touches go through to what lies below
-    bool isCanBeSelected = true;
-    bool isTimeStill = false;      // paused: neither its state nor its jobs go on
-    bool isPlayerOperate = false;  // a monster that the player holds or has sent to work
-    MergeState currentMergeState = MergeState::CanMerge;
-    MAP_OBJECT_STATUS mapObjectStatus = MAP_OBJECT_STATUS::Normal;
-    MapObejctSourcesType mapObjectSourcesType = MapObejctSourcesType::None;
-    Fight* fight = nullptr;              // the raid or war in which it takes part, or null
-    int32_t monsterOnlyId = 0;           // the unique number of a player's monster; 0 in chapters, and for all others
-    int32_t remain_amount = 0;           // how much gold or stone lies in a spilled heap
-    int32_t specialBallContent = 0;      // the id of the object in a special ball
-    int32_t exchangeActivityItemID = 0;  // the task of an exchange stall
-    int32_t deleteTimeStamp = 0;         // when an exchange stall closes, in seconds of the server's clock
-    std::string monsterName;             // the name that the player gave a monster
 
     // ---- movements of its node. SlideTo and SwellTo each end their own last tween before they begin a new one. Never
     // end all tweens of the node: other code may wait for the end of its own tween. Only the return to the pool ends
@@ -231,9 +242,5 @@ private:
 
     const MapObjectData* basicData = nullptr;
     StatusName currentStatus = StatusName::Idle;
-    ItemStatus currentItemStatus = ItemStatus::None;
-    bool isSelected = false;
-    bool isDraged = false;
-    bool areJobsPaused = false;  // its jobs are paused, for the player drags it; independent of isTimeStill
     engine::Tween sliding, swelling, vanishing;
 };
