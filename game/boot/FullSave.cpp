@@ -40,22 +40,23 @@ void KeepCameraSize()
     PlayerProfile::SaveGameCameraOrthographicSize(engine::Trunc32(camera->OrthographicSize() * 10));
 }
 
+// The server sends the data marked "copy" at each login. Only InitFromLocalCache and developers read these rows.
 void SaveAllFeatures()
 {
-    PlayerModel::SaveUserData();
-    TutorialModel::SaveTutorialData();
-    ShopUIModel::SaveAllShopData();
+    PlayerModel::SaveUserData();        // copy
+    TutorialModel::SaveTutorialData();  // copy
+    ShopUIModel::SaveAllShopData();     // copy
     LeafMgr::SaveWindOutputData();
-    IslandSaves::SaveMapObjectData();
-    PlunderUIModel::SavePlunderCacheData();
-    PlunderBattleCombatRecordModel::SavePlunderHistoryArmyData();
-    TaskModel::SaveTaskData();
-    DailyRewardModel::SaveDailyRewardData();
-    UserInforModel::SaveAvatarData();
+    IslandSaves::SaveMapObjectData();                              // copy
+    PlunderUIModel::SavePlunderCacheData();                        // copy
+    PlunderBattleCombatRecordModel::SavePlunderHistoryArmyData();  // copy
+    TaskModel::SaveTaskData();                                     // copy
+    DailyRewardModel::SaveDailyRewardData();                       // copy
+    UserInforModel::SaveAvatarData();                              // copy
     TrophyBallRows::SaveChapterTrophyball();
     TrophyBallRows::SaveCampTrophyBall();
-    HandbookModel::SaveHandbookData();
-    ChapterChestModel::SaveChestData();
+    HandbookModel::SaveHandbookData();   // copy
+    ChapterChestModel::SaveChestData();  // copy
     ChapterModel::SaveChapterData(true);
     MajorFestivalsChapterModel::SaveMajorFestivalsData();
     SettingModel::SaveSettingData();
