@@ -403,7 +403,7 @@ void GameMgr::DisconnectHandle()
     const GameState mode = GlobalVariable::GameState();
     DisconnectStatus why = NetMgr::StatusWhenDisconnected();
     Debug::Log(Format("断网了，断线前的状态:{0} 游戏状态:{1}", NameOf(why), NameOf(mode)), LogFontSize::Big, "red");
-    // This line only reports: PurchaseMgr itself resets isPurchasing when an answer is lost.
+    // PurchaseMgr has reset isPurchasing already, if it was waiting for an answer.
     Debug::Log(PurchaseMgr::IsPayBegin() ? "断线了，正在支付过程中，所以不能重置isPurchasing"
                                          : "断线了，不在支付过程中，所以重置isPurchasing为false");
     if (mode == GameState::ChooseLevelMode) {

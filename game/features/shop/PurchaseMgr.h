@@ -28,13 +28,15 @@ public:
     static void StartPurchase(const PurchaseData& goods);
     static bool IsPurchasing();
     static bool IsPayBegin();  // the store has been asked and has not answered
-    static bool IsRestoring();
     static bool CanStartPurchase();
     static const PurchaseItem& CurrentItem();
 
     // Tells the store who plays and which products there are. The store answers with the tickets that were paid for and
     // never delivered.
     static void EnterGame();
+
+    // ---- restoring; the code is in PurchaseRestore.cpp
+    static bool IsRestoring();
     // Marks a restore as running. Call this before asking the store which undelivered tickets it has.
     static void BeginRestore(bool showRestoreUI);
     static void ManuallyRestore();  // for players who miss something that they have paid for
