@@ -168,6 +168,9 @@ void QitianleUICtrl::OnTaskButtonClick(QitianletUI_TaskItem& row)
 {
     const QitianleUI_TaskItemData& task = row.Data();
     if (task.GetStateIndex() == Qitianle_TaskItemState::SkipUI) {
+        // Until the player has seen the list move, he means the finished task that was in this row before.
+        constexpr double reaction = 0.6;
+        if (Time::RealTime() - sortedWhen < reaction) return;
         Hide();
         return GoTo(task.type);
     }
@@ -183,6 +186,7 @@ void QitianleUICtrl::OnTaskButtonClick(QitianletUI_TaskItem& row)
 void QitianleUICtrl::FlyPoints(Vec3 from, int32_t count)
 {
     auto arrived = Alive(this, [this](TipFly&) {
+        sortedWhen = Time::RealTime();
         RefreshDays();
         RefreshTasks();
         taskContent->MoveTargetToCenter(0);

@@ -39,6 +39,7 @@ private:
 
     ListView *dailyContent = nullptr, *taskContent = nullptr;
     std::vector<std::shared_ptr<const QitianleUI_TaskItemData>> tasks;  // in the order of the rows
+    double sortedWhen = -1;  // when a claimed task last went to the end, in real time
     Qitianle_StageRewardCompent* stageRewardCompent = nullptr;
     int32_t openDays = 0;  // how many days had begun when the days were last drawn
 };

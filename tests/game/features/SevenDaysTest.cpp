@@ -123,6 +123,23 @@ TEST_F(SevenDays, PointsAndPresentsAreTakenWhileOthersAreStillDue)
     EXPECT_TRUE(today.stageRewards[0].isRecieve && today.stageRewards[1].isRecieve);
 }
 
+TEST_F(SevenDays, OneTapTooManyOnAClaimDoesNotLeadToTheNextTask)
+{
+    now += 2 * day;
+    Load();
+    for (int i = 0; i < 20; i++) Deeds::Tell({Deed::Merged, 20101});
+    game.Step(2);
+    game.Show(UIDef::QitianleUI);
+    for (double pause : {0.5, 1.}) {
+        game.driver->Tap("QitianleUI/taskContent/row_0/revieveButton");
+        game.Step(pause);
+        EXPECT_EQ(Model::CurScore(), 15);
+        EXPECT_TRUE(UIMgr::IsOpen(UIDef::QitianleUI));
+    }
+    game.driver->Tap("QitianleUI/taskContent/row_0/revieveButton");
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::QitianleUI)) << "the button no longer leads to the task";
+}
+
 TEST_F(SevenDays, PointsThatComeAfterTheWindowWasClosedDoNotFlyOverTheIsland)
 {
     for (int i = 0; i < 5; i++) Deeds::Tell({Deed::Harvested, 20101});
