@@ -106,7 +106,8 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
     const bool stopsMap = CameraGestureMgr::Instance()->StopGlide();
     // A second finger ends a drag, even if it touches a panel.
     bool putsDown = gesture.fingers > 1 && DragObjectMgr::StartResponse();
-    if (!putsDown && (disableGesture || ReturnIsTouchOnUGUI(false))) {
+    // The right mouse button moves the map also where a sign stands on it, and the wheel zooms there.
+    if (!putsDown && (disableGesture || ReturnIsTouchOnUGUI(Input::IsButtonHeld(2)))) {
         s.operation = Operation::None;
         if (!disableGesture) FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::UI);
         return;
@@ -195,7 +196,8 @@ void FingerMgr::OnPinch(const Gesture& gesture)
     }
     s.hotSpot = {};
     s.closeMoreFeatures.Raise();
-    const bool isOnMap = !disableGesture && !ReturnIsTouchOnUGUI(false);
+    const bool isWheel = gesture.fingers < 2;
+    const bool isOnMap = !disableGesture && !ReturnIsTouchOnUGUI(isWheel);
     // The mouse wheel also zooms while an object is dragged. The drag has to go on then.
     if (!DragObjectMgr::StartResponse()) s.operation = isOnMap ? Operation::OperationMap : Operation::None;
     if (gesture.phase == Gesture::Phase::Started) LogTouch(GuideLog_FingerType::Zoom_Out);

@@ -1,6 +1,7 @@
 #include "engine/desktop/Device.h"
 #include "engine/input/Gestures.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/MeshView.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
@@ -266,16 +267,21 @@ TEST_F(Fingers, KeepWhatTheyDragFromAMergeAndDragNothingThatMerges)
     }
 }
 
-TEST_F(Fingers, MoveTheMapWithTheRightButtonWhateverLiesBelow)
+TEST_F(Fingers, MoveTheMapWithTheRightButtonAndTheWheelWhateverLiesBelow)
 {
-    const engine::Vec2 from = OnScreen({0, 19});
-    const engine::Vec3 before = Camera().CameraPosition();
-    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = from});
-    engine::Input::Handle({.kind = Kind::PointerMove, .place = from + engine::Vec2(0, 60)});
-    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = from + engine::Vec2(0, 60)});
-    game.Step(1);
-    EXPECT_LT(Camera().CameraPosition().y, before.y);
+    AddButton()->node->SetLayer(engine::NodeLayers().Number("UIInGame"));  // like the signs over locked land
+    const engine::Vec2 sign = game.driver->PlaceOf("button");
+    for (engine::Vec2 from : {OnScreen({0, 19}), sign}) {
+        const engine::Vec3 before = Camera().CameraPosition();
+        engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = from});
+        engine::Input::Handle({.kind = Kind::PointerMove, .place = from + engine::Vec2(0, 60)});
+        engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = from + engine::Vec2(0, 60)});
+        game.Step(1);
+        EXPECT_LT(Camera().CameraPosition().y, before.y);
+    }
     EXPECT_TRUE(game.At(0, 19));
+    game.driver->Wheel(sign, 1);
+    EXPECT_LT(Camera().OrthographicSize(), 4);
 }
 
 TEST_F(Fingers, ZoomTheMapInPairsAndLeaveItWhereItIs)
