@@ -230,15 +230,18 @@ void ZendraGameCallNative::GoToRate() { desktop().ratings++; }
 bool ZendraGameCallNative::ShowNativeQuitDialog()
 {
     if (UIMgr::IsOpen(UIDef::QuitGameUI)) return false;
+    bool isClosing = false;  // a window still shrinks away, so the key is meant for the one behind it
     for (const engine::Drawing* drawing : engine::Canvas::FrontFirst()) {
         if (auto* rewards = drawing->node->GetAbove<GetObjectUICtrl>()) {  // no panel
             if (rewards->confirmButton->IsWithinReach()) rewards->confirmButton->Click();
             return true;
         }
         auto* panel = drawing->node->GetAbove<UIBase>();
-        if (panel && UIMgr::IsOpen(panel->Name())) return panel->GoBack();
+        if (!panel || !UIMgr::IsOpen(panel->Name())) continue;
+        if (!panel->isLeaving) return panel->GoBack() || isClosing;
+        isClosing = true;
     }
-    return false;
+    return isClosing;
 }
 
 void ZendraGameCallNative::AddLocalNotication(const std::string& content, int32_t seconds)

@@ -202,10 +202,10 @@ TEST_F(UIMgrTest, EscapeClosesWhatTheMouseCouldClose)
     EXPECT_EQ(press(), "DescribeUI") << "the key passed a mask";
     mask->Destroy();
     EXPECT_EQ(press(), "ModifyNameUI");
-    press();
-    press();
+    game.Show("ModifyNameIntroduceUI");
+    for (int quick = 0; quick < 3; quick++) press();  // while the windows shrink away, one behind the other
     game.Step(1);
-    EXPECT_FALSE(UIMgr::CurrentUI()) << "the key passed a window that shrank away";
+    EXPECT_FALSE(UIMgr::CurrentUI());
     EXPECT_EQ(press(), "QuitGameUI");
     EXPECT_EQ(press(), "");
 
