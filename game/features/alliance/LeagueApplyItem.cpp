@@ -14,7 +14,10 @@ void LeagueApplyItem::Created()
 
 void LeagueApplyItem::SetData(const LeaguePlayerData& applicant)
 {
-    userID = applicant.userID;
+    if (std::exchange(userID, applicant.userID) != applicant.userID) {
+        // The player may be about to tap for the applicant who was in this row before.
+        for (Button* button : {refuseButton, agreeButton}) button->Rest();
+    }
     avatarComponent->ShowAvatar(applicant.avatarIcon, applicant.avatarUrl);
     nameText->SetText(engine::RichText::Escape(applicant.userName));
     levelText->SetText(L10NMgr::Level(applicant.level));

@@ -529,6 +529,26 @@ TEST_F(Alliance, PicturesOfAllPages)
     Picture("League_other");
 }
 
+TEST_F(Alliance, ASecondQuickTapRefusesNobodyWhoHasJustTakenThatRow)
+{
+    Found();
+    Tap("LeagueUI/joinLeagueAnimationPanel/confirmButton");
+    Apply_alliance_event apply;
+    apply.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    for (int i = 0; i < 3; i++) Ask<Game_common_response>(Guest(), eCTS_ALLIANCE_APPLY, apply);
+    Wait(1);
+    Tap("LeagueUI/applyListButton");
+    for (const char* row : {"row_0", "row_1"}) {
+        driver->Tap(engine::Format("LeagueUI/leagueApplyListPanel/{0}/refuseButton", row));
+        Step(0.2);
+        EXPECT_EQ(LeagueModel::ApplyList().size(), 2u);
+    }
+    Step(0.5);
+    driver->Tap("LeagueUI/leagueApplyListPanel/row_1/refuseButton");
+    Step(0.2);
+    EXPECT_EQ(LeagueModel::ApplyList().size(), 1u);
+}
+
 TEST_F(Alliance, ApplicantsMayGoElsewhereWhileTheirListIsRead)
 {
     Found();
