@@ -17,9 +17,10 @@ FIELDS(LeagueShopPanel, Component, shopList, currencyText, timeText, feeText, pa
 
 void LeagueShopPanel::Created()
 {
-    auto refresh = [] {
+    auto refresh = [this] {
         if (!LeagueShopModel::RefreshShopData())
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughAllianceCoins));
+        paidRefreshButton->Rest();  // one tap too many would pay for other goods, also after a free refresh
     };
     paidRefreshButton->click.Add(this, refresh);
     freeRefreshButton->click.Add(this, refresh);
