@@ -95,7 +95,8 @@ void SetTaskInitCurrentCount(TaskGameData& task)
         case TaskType::PurifyAllTerrain:
             return task.SetCurrentCount(CuredTerrain());
         default:
-            return;
+            // An update may ask for less than the player has done already.
+            if (task.CurrentCount() >= task.TotalCount()) task.SetCurrentCount(task.TotalCount());
     }
 }
 

@@ -276,25 +276,27 @@ TEST_F(OwnTasks, PutTheirRewardIntoALootBallWhenThereIsNoRoom)
 
 TEST_F(OwnTasks, OfAChapterGoOnWhenItIsResumed)
 {
-    for (int32_t id : {9001, 9002, 9003}) Row(id, TaskType::Click, 3).level = 7;
+    for (int32_t id : {9001, 9002, 9003, 9004}) Row(id, TaskType::Click, 3).level = 7;
     GlobalVariable::SetGameState(GameState::LevelModel);
     Begin({});
     auto play = [&] {
         TaskModel::RecordOperateWithTaskTag(TaskType::Click, flower, 2);
         TaskModel::Update();
     };
-    for (int32_t id : {9001, 9002, 9003}) game.Row<TaskData>(id).tragetIndex = flower;
-    TaskModel::ShowLevelTasks({9001, 9002}, false, {9002});
+    for (int32_t id : {9001, 9002, 9003, 9004}) game.Row<TaskData>(id).tragetIndex = flower;
+    TaskModel::ShowLevelTasks({9001, 9002, 9004}, false, {9002});
     play();
     EXPECT_EQ(TaskModel::ChapterGetStarCount(), 1) << "not one star, for the task that the server knows as done";
     TaskModel::LeaveLevel(true);
     TaskModel::SaveLevelTaskToPlayerProfile();
 
     TaskModel::LoadGameDataFromServer({});  // as at another start of the game
-    TaskModel::ShowLevelTasks({9001, 9002, 9003}, true);
-    EXPECT_EQ(Ids(), (std::vector{9001, 9002}));
+    game.Row<TaskData>(9004).count = 2;
+    TaskModel::ShowLevelTasks({9001, 9002, 9003, 9004}, true);
+    EXPECT_EQ(Ids(), (std::vector{9001, 9002, 9004}));
+    EXPECT_EQ(TaskModel::ChapterGetStarCount(), 2) << "an update asks for no more than was done";
     play();
-    EXPECT_EQ(TaskModel::ChapterGetStarCount(), 2);
+    EXPECT_EQ(TaskModel::ChapterGetStarCount(), 3);
     TaskModel::LeaveLevel(false);
     EXPECT_TRUE(TaskModel::AllTaskDic().Empty());
 
