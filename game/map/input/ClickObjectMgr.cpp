@@ -27,6 +27,8 @@ struct State {
     Event<Vec2, MapObject*> clickObject, tap;
     Ref<MapObject> choiceMapObject;
     Ref<MapObject> touchedObject;  // the object on which the finger went down; only this one can be tapped
+    Vec2 tappedAt;                 // where the last tap on an object was
+    double tappedWhen = -1;        // in real time
     DragOutlines outlines;
     Ref<CompletelyDeadTip> superDeadLandTip;
 };
@@ -63,8 +65,11 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
 
 void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object)
 {
-    if (S().touchedObject.Get() != &object) return;
-    S().tap.Raise(place, &object);
+    State& s = S();
+    if (s.touchedObject.Get() != &object) return;
+    s.tappedAt = place;
+    s.tappedWhen = Time::RealTime();
+    s.tap.Raise(place, &object);
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() && OnIsland();
     if (asksFirst) {
@@ -72,6 +77,14 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     } else {
         TapResponse::ClickInPeriodTimeLiftUp(object);
     }
+}
+
+bool ClickObjectMgr::IsMeantForRemovedObject(Vec2 place)
+{
+    constexpr double reaction = 0.6;  // seconds
+    constexpr float near = 1;         // objects beside each other are further apart
+    const State& s = S();
+    return !s.touchedObject && Time::RealTime() - s.tappedWhen < reaction && (place - s.tappedAt).Length() < near;
 }
 
 void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)

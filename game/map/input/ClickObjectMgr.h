@@ -22,6 +22,8 @@ public:
     static void RecycleInstanceAllOutLine();
 
     static void ClickObjectInPeriodTimeLiftUp(engine::Vec2 place, MapObject& object);
+    // Whether a touch there still means the object that the last tap has removed. For a moment the player taps on.
+    static bool IsMeantForRemovedObject(engine::Vec2 place);
     static void ClickUnlockButNotCuredObject(engine::Vec2 place);  // shows how far the dead cell there is cured
     // Hides the tip over a dead cell that light cannot cure.
     static void HideSuperDeadLandDes();

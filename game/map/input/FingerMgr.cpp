@@ -12,6 +12,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/input/FingerLog.h"
 #include "game/map/input/HotSpot.h"
@@ -123,6 +124,8 @@ Operation FingerMgr::Judge(const Gesture& gesture)
     State& s = S();
     // Two fingers or the right mouse button always control the map, even over an object.
     if (!gesture.hit || gesture.fingers > 1 || Input::IsButtonHeld(2)) return Operation::OperationMap;
+    const Vec3 place = CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place);
+    if (ClickObjectMgr::IsMeantForRemovedObject(place.XY())) return Operation::OperationMap;
     std::string_view layer = LayerOf(gesture);
     if (layer == "UIInGame") {
         s.hotSpot = gesture.hit->node->Get<HotSpot>();

@@ -1,4 +1,5 @@
 #include "game/core/GlobalVariable.h"
+#include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
@@ -6,6 +7,7 @@
 #include "game/map/input/DragOutline.h"
 #include "game/map/input/TapResponse.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "tests/game/map/SmallMap.h"
@@ -21,8 +23,9 @@ protected:
     void Build(Rows rows)
     {
         game = std::make_unique<SmallMap>(
-            std::move(rows), std::vector<SmallMap::Kind>{
-                                 {'a', 20101}, {'b', 20118, 2}, {'s', 10302}, {'p', MapObject::EVENTOBJECT_PORTAL_ID}});
+            std::move(rows),
+            std::vector<SmallMap::Kind>{
+                {'a', 20101}, {'b', 20118, 2}, {'s', 10302}, {'c', 10201}, {'p', MapObject::EVENTOBJECT_PORTAL_ID}});
         CameraGestureMgr::Instance()->gameCamera->node->SetPosition(MapMgr::GetWorldPosByPointCenter({2, 1}));
         ClickObjectMgr::Event_ClickObject().Add([this](engine::Vec2, MapObject* object) { chosen = object; });
         ClickObjectMgr::Event_ClickObjectInPeriodTimeLiftUp().Add([this](engine::Vec2, MapObject*) { taps++; });
@@ -167,6 +170,21 @@ TEST_F(Taps, CountAsDoubleOnlyIfTheyAreQuickAndOnTheSameObject)
     Tap({2, 1}, 0.1);
     Tap({0, 2}, 0.1);
     EXPECT_EQ(DoubleTaps() - before, 1);
+}
+
+TEST_F(Taps, SpareForAMomentWhatTheyHaveUncovered)
+{
+    constexpr int32_t balloon = 74001;
+    Build({".....", ".cc..", "....."});
+    PlayerModel::ChangePlayerData(PlayerDataType::GoldCeiling, 1000);
+    MapMgr::AddMapObjectOnPosition(MapMgr::GetWorldPosByPointCenter({1, 1}), balloon);
+    Tap({1, 1}, 0.2);
+    EXPECT_GT(PlayerData::CurrentGold(), 0) << "the tap missed the balloon";
+    Tap({1, 1}, 0.5);
+    EXPECT_EQ(game->Land()[1], ".cc..") << "one tap too many used up the coin below the balloon";
+    Tap({1, 1}, 0.1);
+    Tap({2, 1}, 0.1);
+    EXPECT_EQ(game->Land()[1], ".....") << "the tap on the second coin came too soon after the first one";
 }
 
 TEST_F(Taps, NeedAConfirmationIfThePlayerWishes)
