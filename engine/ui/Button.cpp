@@ -11,7 +11,7 @@
 
 namespace engine {
 
-FIELDS(Button, Component, action, interactable, escape, rest, sound)
+FIELDS(Button, Component, action, interactable, escape, enter, rest, sound)
 
 namespace {
 

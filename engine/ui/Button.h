@@ -24,6 +24,7 @@ public:
     bool interactable = true;
 
     bool escape = false;  // the Escape key presses the button, whatever its name
+    bool enter = false;   // Enter in a text field of the same canvas presses the button
 
     // Seconds after a click in which further clicks are ignored. Where each click costs something, a double tap pays
     // only once.

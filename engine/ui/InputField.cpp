@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -207,6 +208,9 @@ bool InputField::HandleKey(const InputEvent& event)
                 return true;
             }
             Leave();
+            for (Button* button : Canvas::Of(*node)->node->GetAllWithin<Button>(Node::Hidden::Skip)) {
+                if (button->enter && button->IsWithinReach()) return button->Click(), true;
+            }
             return true;
         case Key::Escape: {
             // Otherwise the key also closes the window, or the one in front of it.

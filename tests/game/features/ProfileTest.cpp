@@ -76,13 +76,15 @@ TEST_F(Profile, TheFirstNewNameIsFreeAndOthersCostGems)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ModifyNameUI)) << "a blank name was accepted";
     game.driver->Press(engine::Key::Backspace);
     Write("小龙小龙小龙小龙ab");
-    game.Tap("ModifyNameUI/freeButton");
+    game.driver->Press(engine::Key::Enter);
+    game.Step(1);
     EXPECT_EQ(game.Text("UserInforUI/userName"), "小龙小龙小龙小") << "the name was not cut to 21 bytes";
     EXPECT_EQ(PlayerData::CurrentGem(), 150);
 
     for (const char* name : {"b", "c"}) {
         game.Tap("UserInforUI/changeNameButton");
         game.driver->Type(name);
+        game.driver->Press(engine::Key::Enter);  // must not spend gems
         game.Picture("ModifyNameUI_paid");
         game.Tap("ModifyNameUI/paidButton");
     }
