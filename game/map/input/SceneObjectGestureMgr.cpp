@@ -60,8 +60,9 @@ void SceneObjectGestureMgr::Created()
     FingerMgr::Event_FingerDown().Add(this, &SceneObjectGestureMgr::OnFingerDown);
     FingerMgr::Event_FingerUp().Add(this, &SceneObjectGestureMgr::OnFingerUp);
     FingerMgr::Event_Drag().Add(this, &SceneObjectGestureMgr::OnDrag);
-    FingerMgr::Event_Pinch().Add(
-        this, [](FingerMgrOperation, const Gesture&) { ClickObjectMgr::SetChoiceMoveMapObject(nullptr); });
+    FingerMgr::Event_Pinch().Add(this, [](FingerMgrOperation, const Gesture& gesture) {
+        if (gesture.fingers > 1) ClickObjectMgr::SetChoiceMoveMapObject(nullptr);  // the wheel only zooms
+    });
 }
 
 void SceneObjectGestureMgr::Update() { secondsSinceTouch += Time::Delta(); }

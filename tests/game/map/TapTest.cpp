@@ -131,6 +131,7 @@ TEST_F(Taps, MoveAnObjectToAFreeCell)
         SCOPED_TRACE(c.what);
         Build(c.before);
         Tap(c.thing);
+        game->driver->Wheel(OnScreen(c.target), -1);  // to find a cell further away
         Tap(c.target);
         if (c.after.empty()) {
             EXPECT_EQ(game->At(3, 1)->Id(), 20118);
