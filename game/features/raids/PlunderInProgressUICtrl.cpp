@@ -1,6 +1,7 @@
 #include "game/features/raids/PlunderInProgressUICtrl.h"
 
 #include "engine/assets/Settings.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Pointer.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
@@ -145,6 +146,10 @@ void PlunderInProgressUICtrl::OnHide()
 void PlunderInProgressUICtrl::Update()
 {
     if (!fllowMapObject || PlunderMgr::TimingPause()) return;  // the camera first shows how the defenders wake up
+    using enum engine::Key;
+    for (auto arrow : {Left, Right, Up, Down}) {
+        if (engine::Input::IsHeld(arrow)) return Follow(nullptr);
+    }
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
     // Stops following the dragon when another animation moves the camera elsewhere.
     if (camera->IsCameraMoving()) return Follow(nullptr);
