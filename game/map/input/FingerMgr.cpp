@@ -149,7 +149,7 @@ void FingerMgr::OnFingerUp(const Gesture& gesture)
     State& s = S();
     if (s.hotSpot && gesture.hit && gesture.hit->node == s.hotSpot->node) s.hotSpot->Tapped();
     s.fingerUp.Raise(s.operation, gesture);
-    if (!s.draging) s.operation = Operation::None;  // a drag goes on while other fingers are down
+    if (!s.draging && gesture.fingers == 0) s.operation = Operation::None;  // fingers that stay can still drag the map
 }
 
 void FingerMgr::OnDrag(const Gesture& gesture)

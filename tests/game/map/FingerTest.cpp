@@ -335,6 +335,22 @@ TEST_F(Fingers, MoveTheMapOnceTheirPinchHasLeftAButton)
     EXPECT_GT(Camera().CameraPosition().x, before.x);
 }
 
+TEST_F(Fingers, MoveTheMapWhenOneOfThemStaysAfterAPinch)
+{
+    const engine::Vec2 middle = Camera().gameCamera->PixelSize() / 2, aside{100, 0}, up{0, 100};
+    for (Kind kind : {Kind::PointerDown, Kind::PointerMove}) {
+        const engine::Vec2 away = kind == Kind::PointerDown ? aside : aside * 2;
+        Touch(1, kind, middle - away);
+        Touch(2, kind, middle + away);
+    }
+    game.Step(0.1);
+    Touch(2, Kind::PointerUp, middle + aside * 2);
+    const engine::Vec3 before = Camera().CameraPosition();
+    Touch(1, Kind::PointerMove, middle - aside * 2 + up);
+    game.Step(0.1);
+    EXPECT_LT(Camera().CameraPosition().y, before.y);
+}
+
 TEST_F(Fingers, MoveNothingWhenTheyDragAFixedObject)
 {
     game.Row<MapObjectData>(20101).canDrag = false;
