@@ -119,6 +119,7 @@ void ScrollView::OnPointer(const Pointer& pointer)
         // Most wheels turn up and down only. In a view that scrolls only sideways, this scrolls sideways, too.
         Vec2 by = vertical ? Vec2{0, -pointer.wheel.y} : Vec2{pointer.wheel.y - pointer.wheel.x, 0};
         speed = {};
+        dragBegan.Raise();
         Move(by * notchLength);
         Move(-Beyond());
         return;

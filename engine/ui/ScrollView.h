@@ -29,7 +29,7 @@ public:
 
     // Raised once in every frame in which the content has moved, whatever has moved it.
     Event<Vec2> moved;
-    Event<> dragBegan;
+    Event<> dragBegan;  // also raised by each turn of the wheel
 
 private:
     Rect ContentRect() const;  // in this node's coordinates

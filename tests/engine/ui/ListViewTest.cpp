@@ -147,6 +147,11 @@ TEST_F(ListViewTest, StaysWhereThePlayerLeftIt)
     list.MoveToTargetPosition(30);  // some panels fill and scroll their list before they are shown
     game.Show("ListPanel");
     EXPECT_EQ(Shown(list)[0], 30);
+
+    list.MoveToTargetPositionAnimated(70);
+    game.driver->Wheel(game.driver->PlaceOf("ListPanel/rows"), -1);
+    game.Step(1);
+    EXPECT_EQ(Shown(list)[0], 31) << "the list went on moving by itself";
 }
 
 TEST_F(ListViewTest, AGalleryShowsTheRowInTheMiddleLargest)
