@@ -82,12 +82,11 @@ void MapObjectMsgUI::InitMapObject()
     itemTitle->SetText(row ? Format("{0} {1}", message.Name(), L10NMgr::Level(row->level)) : message.Name());
     itemDes->SetText(message.Describe());
     itemCount->SetText(article.count > 1 ? Format("x{0}", article.count) : "");
-    if (article.id == DirectModificationDataID::ActivityTicket) {
-        // The festival's ticket has another name and description each month.
-        const VariableData* ticket = TableDataMgr::GetSingleVariableData(article.id);
-        const int32_t ofMonth = Currency::Find(article.id)->month() * 100;
-        itemTitle->SetText(L10NMgr::GetText(ticket->name + ofMonth));
-        itemDes->SetText(L10NMgr::GetText(ticket->describe + ofMonth));
+    if (std::optional<Currency> currency = Currency::Find(article.id); currency && currency->month) {
+        const VariableData* texts = TableDataMgr::GetSingleVariableData(article.id);
+        const int32_t ofMonth = currency->month() * 100;
+        itemTitle->SetText(L10NMgr::GetText(texts->name + ofMonth));
+        itemDes->SetText(L10NMgr::GetText(texts->describe + ofMonth));
     }
     itemQuality->sprite = SharedLooks::GetMapobjectQualityIcon(message.Rarity());
     UIUtil::SetSpritePreserveAspectAndSize(itemImage, ComUtil::GetSprite(article.id), iconSize);
