@@ -3,7 +3,7 @@
 
 struct MapUnlockData;
 
-// The panel that offers a locked high-end area. The shop has it, because most of these areas are sold for money.
+// The panel that offers a locked high-end area. The shop has it, because some of these areas are sold for money.
 class AreaOffer : public UIBase {
 public:
     static void Open(const MapUnlockData& area);
