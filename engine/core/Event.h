@@ -189,7 +189,12 @@ public:
         auto list = this->handlers;
         if (!list) return;
         for (const auto& h : *list) {
-            if (h.life.Lasts()) Guard("an event's handler", [&] { h.call(args...); });
+            if (!h.life.Lasts()) continue;
+            try {  // without Guard, at which printed call stacks end: they have to show who raised the event
+                h.call(args...);
+            } catch (...) {
+                Log::Exception("an event's handler");
+            }
         }
     }
 };
