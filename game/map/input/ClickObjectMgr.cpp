@@ -1,6 +1,7 @@
 #include "game/map/input/ClickObjectMgr.h"
 
 #include "engine/Names.h"
+#include "engine/scene/HitBox.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
@@ -79,12 +80,11 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     }
 }
 
-bool ClickObjectMgr::IsMeantForRemovedObject(Vec2 place)
+bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit)
 {
     constexpr double reaction = 0.6;  // seconds
-    constexpr float near = 1;         // objects beside each other are further apart
     const State& s = S();
-    return !s.touchedObject && Time::RealTime() - s.tappedWhen < reaction && (place - s.tappedAt).Length() < near;
+    return !s.touchedObject && Time::RealTime() - s.tappedWhen < reaction && hit.Contains(s.tappedAt);
 }
 
 void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)

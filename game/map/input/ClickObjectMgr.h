@@ -3,6 +3,10 @@
 #include "engine/scene/Component.h"
 #include "game/map/input/TapToMove.h"
 
+namespace engine {
+class HitBox;
+}
+
 class MapObject;
 
 // Keeps the one object on the map that the player has chosen. A touch chooses an object, which is then outlined and
@@ -22,8 +26,9 @@ public:
     static void RecycleInstanceAllOutLine();
 
     static void ClickObjectInPeriodTimeLiftUp(engine::Vec2 place, MapObject& object);
-    // Whether a touch there still means the object that the last tap has removed. For a moment the player taps on.
-    static bool IsMeantForRemovedObject(engine::Vec2 place);
+    // Whether the last tap has just removed an object above the one that is touched now. For a moment the player taps
+    // on. An object beside the removed one is what he means.
+    static bool WasBelowRemovedObject(const engine::HitBox& hit);
     static void ClickUnlockButNotCuredObject(engine::Vec2 place);  // shows how far the dead cell there is cured
     // Hides the tip over a dead cell that light cannot cure.
     static void HideSuperDeadLandDes();

@@ -183,8 +183,11 @@ TEST_F(Taps, SpareForAMomentWhatTheyHaveUncovered)
     EXPECT_GT(PlayerData::CurrentGold(), 0) << "the tap missed the balloon";
     Tap({1, 1}, 0.5);
     EXPECT_EQ(game->Land()[1], ".cc..") << "one tap too many used up the coin below the balloon";
-    Tap({1, 1}, 0.1);
-    Tap({2, 1}, 0.1);
+    const engine::Vec2 first = OnScreen({1, 1}), second = OnScreen({2, 1}), inexact = (second - first) / 4;
+    game->driver->Tap(first + inexact);
+    game->Step(0.1);
+    game->driver->Tap(second - inexact);
+    game->Step(0.1);
     EXPECT_EQ(game->Land()[1], ".....") << "the tap on the second coin came too soon after the first one";
 }
 
