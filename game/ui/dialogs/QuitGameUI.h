@@ -1,12 +1,11 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-// Asks whether to quit the game. Escape opens and closes this panel, and Enter quits.
+// Asks whether to quit the game. Escape opens and closes this panel.
 class QuitGameUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void Update() override;
 
 private:
     Label* title = nullptr;

@@ -162,19 +162,6 @@ TEST(Dialogs, QuittingLeavesTheGame)
     EXPECT_TRUE(engine::Device::IsQuitting());
 }
 
-TEST(Dialogs, EnterAnswersThatThePlayerLeavesTheGame)
-{
-    TestGame game;
-    game.driver->Press(engine::Key::Enter);
-    game.Step(0.1);
-    EXPECT_FALSE(engine::Device::IsQuitting());
-    game.driver->Press(engine::Key::Escape);
-    game.Step(0.1);
-    game.driver->Press(engine::Key::Enter);
-    game.Step(0.1);
-    EXPECT_TRUE(engine::Device::IsQuitting());
-}
-
 TEST(Dialogs, AMessageBoxRunsOnlyTheActionOfThePressedButton)
 {
     TestGame game;
