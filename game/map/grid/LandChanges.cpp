@@ -172,7 +172,7 @@ void LandChanges::PlunderSealLand(const std::vector<Point>& darkened)
     std::vector<UpdateTerrainInfo> changes;
     for (Point point : darkened) {
         MapGrid* cell = MapCells::GetMapGridData(point);
-        if (!cell) continue;
+        if (!cell || cell->Status() == Locked) continue;  // land that opens only after this map is built
         cell->deadLandData = TableDataMgr::GetSingleDeadLandData(raidDarkness);
         if (cell->entity && cell->entity->ObjectType() == MapObject::SleepBuilding_ObjectType) {
             spared.push_back(cell);
