@@ -1,6 +1,6 @@
 #include "game/features/activities/BasicExchangeActivityItem.h"
 
-#include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/purse/ActivityNormolRewardItem.h"
 #include "game/purse/ComUtil.h"
 #include "game/ui/SharedLooks.h"
 

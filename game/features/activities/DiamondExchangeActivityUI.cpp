@@ -1,7 +1,7 @@
 #include "game/features/activities/DiamondExchangeActivityUI.h"
 
 #include "engine/ui/Layout.h"
-#include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/purse/ActivityNormolRewardItem.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"

@@ -1,8 +1,8 @@
 #include "game/features/activities/Qitianle_StageRewardCompent.h"
 
 #include "game/features/activities/QitianleModel.h"
-#include "game/features/raids/PlunderDailyRewardItem.h"
-#include "game/features/raids/PlunderDailyRewardShowItem.h"
+#include "game/purse/PlunderDailyRewardItem.h"
+#include "game/purse/PlunderDailyRewardShowItem.h"
 
 FIELDS(Qitianle_StageRewardCompent, Component, icon, dailyTaskStageProgress, dailyTaskRewardShowItem,
        dailyTaskRewardItemList)

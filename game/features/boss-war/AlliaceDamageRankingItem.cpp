@@ -3,7 +3,7 @@
 #include "engine/ui/RichText.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/social/AvatarComponent.h"
-#include "game/features/social/MailRewardItem.h"
+#include "game/purse/MailRewardItem.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 

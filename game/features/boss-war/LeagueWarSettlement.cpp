@@ -1,11 +1,11 @@
 #include "game/features/boss-war/LeagueWarSettlement.h"
 
 #include "engine/motion/Skeleton.h"
-#include "game/features/activities/ActivityNormolRewardItem.h"
 #include "game/features/boss-war/LeagueWarReport.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/squads/HurtInformationItem.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ActivityNormolRewardItem.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(LeagueWarSettlement, Component, background, holder, bestMonster, monsterActionButton, confirmButton,

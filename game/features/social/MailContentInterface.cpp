@@ -2,9 +2,9 @@
 
 #include "engine/scene/Area.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/raids/PlunderRewardUI.h"
 #include "game/features/social/MailModel.h"
-#include "game/features/social/MailRewardItem.h"
+#include "game/purse/MailRewardItem.h"
+#include "game/purse/PlunderRewardUI.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(MailContentInterface, Component, mailTitleText, mailTypeText, expireDateText, mailContentText, view, rewards,

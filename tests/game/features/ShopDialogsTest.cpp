@@ -1,7 +1,7 @@
 #include "game/core/PlayerData.h"
-#include "game/features/shop/ItemInfoUI.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
+#include "game/purse/ItemInfoUI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"

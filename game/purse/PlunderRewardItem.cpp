@@ -1,6 +1,6 @@
-#include "game/features/raids/PlunderRewardItem.h"
+#include "game/purse/PlunderRewardItem.h"
 
-#include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/purse/ActivityNormolRewardItem.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(PlunderRewardItem, engine::VeliskWrapContentItem, card, rarityImageMask, rarityImage, rarityText, panel,

@@ -1,4 +1,4 @@
-#include "game/features/activities/ActivityNormolRewardItem.h"
+#include "game/purse/ActivityNormolRewardItem.h"
 
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"

@@ -4,7 +4,7 @@
 
 class CommonItemFrame;
 
-// A reward in an activity: its picture and how many pieces there are. A tap opens its description.
+// A reward: its picture and how many pieces there are. A tap opens its description.
 class ActivityNormolRewardItem : public Component {
 public:
     void Bind(Binder& binder) override;

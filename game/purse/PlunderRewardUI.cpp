@@ -1,6 +1,6 @@
-#include "game/features/raids/PlunderRewardUI.h"
+#include "game/purse/PlunderRewardUI.h"
 
-#include "game/features/raids/PlunderRewardItem.h"
+#include "game/purse/PlunderRewardItem.h"
 #include "game/ui/CommonObjectMessage.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

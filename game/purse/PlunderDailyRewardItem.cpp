@@ -1,4 +1,4 @@
-#include "game/features/raids/PlunderDailyRewardItem.h"
+#include "game/purse/PlunderDailyRewardItem.h"
 
 #include "game/presentation/AnimMgr.h"
 #include "game/ui/SharedLooks.h"

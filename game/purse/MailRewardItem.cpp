@@ -1,4 +1,4 @@
-#include "game/features/social/MailRewardItem.h"
+#include "game/purse/MailRewardItem.h"
 
 #include "engine/scene/Area.h"
 #include "game/map/widgets/MapObjectMsgUI.h"

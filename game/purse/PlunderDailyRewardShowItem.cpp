@@ -1,4 +1,4 @@
-#include "game/features/raids/PlunderDailyRewardShowItem.h"
+#include "game/purse/PlunderDailyRewardShowItem.h"
 
 #include "engine/input/Gestures.h"
 #include "game/purse/ComUtil.h"

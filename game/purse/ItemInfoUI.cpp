@@ -1,4 +1,4 @@
-#include "game/features/shop/ItemInfoUI.h"
+#include "game/purse/ItemInfoUI.h"
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
