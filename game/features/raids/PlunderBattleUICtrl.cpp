@@ -1,4 +1,4 @@
-#include "game/features/boss-war/PlunderBattleUICtrl.h"
+#include "game/features/raids/PlunderBattleUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
