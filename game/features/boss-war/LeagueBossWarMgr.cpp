@@ -2,9 +2,9 @@
 
 #include "game/core/Debug.h"
 #include "game/features/boss-war/LeagueWarModel.h"
-#include "game/features/raids/RaidRules.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/features/squads/LineUpPower.h"
+#include "game/features/squads/RaidRules.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"

@@ -11,7 +11,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/raids/CutOffRaid.h"
-#include "game/features/raids/RaidRules.h"
+#include "game/features/squads/RaidRules.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/net/NetAPIDef.h"

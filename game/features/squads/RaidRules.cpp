@@ -1,4 +1,4 @@
-#include "game/features/raids/RaidRules.h"
+#include "game/features/squads/RaidRules.h"
 
 #include <algorithm>
 #include <cmath>
