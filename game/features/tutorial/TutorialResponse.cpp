@@ -3,8 +3,8 @@
 #include "engine/ui/Pointer.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
-#include "game/features/tutorial/TypedText.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/ui/TypedText.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(TutorialResponse, Component, megText, outLine, dialogueMask, NextList, PreviousList)

@@ -1,4 +1,4 @@
-#include "game/features/tutorial/TypedText.h"
+#include "game/ui/TypedText.h"
 
 #include "engine/ui/RichText.h"
 

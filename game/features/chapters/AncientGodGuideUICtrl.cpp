@@ -1,4 +1,4 @@
-#include "game/features/tutorial/AncientGodGuideUICtrl.h"
+#include "game/features/chapters/AncientGodGuideUICtrl.h"
 
 #include "engine/core/Game.h"
 #include "engine/ui/Pointer.h"
@@ -8,10 +8,10 @@
 #include "game/core/Timer.h"
 #include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/tutorial/TypedText.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/TypedText.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
