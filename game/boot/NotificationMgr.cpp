@@ -3,9 +3,9 @@
 #include "engine/scene/Fields.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/features/activities/DailyRewardModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
-#include "game/features/vip-tasks/DailyRewardModel.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/tables/L10NMgr.h"
 

@@ -2,8 +2,8 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/features/vip-tasks/DailyReward.h"
-#include "game/features/vip-tasks/DailyRewardModel.h"
+#include "game/features/activities/DailyReward.h"
+#include "game/features/activities/DailyRewardModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"

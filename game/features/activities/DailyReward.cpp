@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/DailyReward.h"
+#include "game/features/activities/DailyReward.h"
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
@@ -6,9 +6,9 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/activities/DailyRewardModel.h"
+#include "game/features/activities/RankChestReceiveUICtrl.h"
 #include "game/features/tutorial/TutorialMgr.h"
-#include "game/features/vip-tasks/DailyRewardModel.h"
-#include "game/features/vip-tasks/RankChestReceiveUICtrl.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"

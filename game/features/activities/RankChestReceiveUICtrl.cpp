@@ -1,8 +1,8 @@
-#include "game/features/vip-tasks/RankChestReceiveUICtrl.h"
+#include "game/features/activities/RankChestReceiveUICtrl.h"
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
-#include "game/features/vip-tasks/DailyRewardModel.h"
+#include "game/features/activities/DailyRewardModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/screen/MainUICtrl.h"

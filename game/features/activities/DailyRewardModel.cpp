@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/DailyRewardModel.h"
+#include "game/features/activities/DailyRewardModel.h"
 
 #include <network.pb.h>
 
