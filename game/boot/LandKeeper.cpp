@@ -9,7 +9,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/vip-tasks/TaskModel.h"
+#include "game/features/tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"

@@ -12,7 +12,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
-#include "game/features/vip-tasks/TaskModel.h"
+#include "game/features/tasks/TaskModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/LeafMgr.h"

@@ -8,7 +8,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/vip-tasks/TaskModel.h"
+#include "game/features/tasks/TaskModel.h"
 #include "game/map/MapMgr.h"
 #include "game/map/MapPicture.h"
 #include "game/net/NetMgr.h"

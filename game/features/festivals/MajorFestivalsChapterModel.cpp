@@ -11,7 +11,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/shop/ShopUIModel.h"
-#include "game/features/vip-tasks/TaskModel.h"
+#include "game/features/tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/MapMgr.h"

@@ -14,7 +14,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/MapObjectDetail.h"
 #include "game/features/shop/ShopUIModel.h"
-#include "game/features/vip-tasks/TaskComponent.h"
+#include "game/features/tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/MapMgr.h"

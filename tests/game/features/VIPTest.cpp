@@ -2,7 +2,7 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/vip-tasks/VIPModel.h"
+#include "game/features/vip/VIPModel.h"
 #include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"

@@ -29,7 +29,7 @@
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/social/MailModel.h"
-#include "game/features/vip-tasks/VIPModel.h"
+#include "game/features/vip/VIPModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/purse/ShopWindow.h"

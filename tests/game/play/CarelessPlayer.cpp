@@ -28,7 +28,7 @@
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/social/MailModel.h"
 #include "game/features/tutorial/TutorialModel.h"
-#include "game/features/vip-tasks/VIPModel.h"
+#include "game/features/vip/VIPModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragObjectMgr.h"

@@ -6,7 +6,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
-#include "game/features/vip-tasks/VIPModel.h"
+#include "game/features/vip/VIPModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"

@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/TaskModel.h"
+#include "game/features/tasks/TaskModel.h"
 
 #include <network.pb.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/features/vip-tasks/VIPModel.h"
+#include "game/features/vip/VIPModel.h"
 
 class CommonItemFrame;
 

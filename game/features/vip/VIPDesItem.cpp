@@ -1,3 +1,3 @@
-#include "game/features/vip-tasks/VIPDesItem.h"
+#include "game/features/vip/VIPDesItem.h"
 
 FIELDS(VIPDesItem, engine::VeliskWrapContentItem, desText, tipImage)

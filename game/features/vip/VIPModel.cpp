@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/VIPModel.h"
+#include "game/features/vip/VIPModel.h"
 
 #include <network.pb.h>
 

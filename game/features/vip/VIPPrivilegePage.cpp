@@ -1,9 +1,9 @@
-#include "game/features/vip-tasks/VIPPrivilegePage.h"
+#include "game/features/vip/VIPPrivilegePage.h"
 
 #include "game/core/PlayerData.h"
-#include "game/features/vip-tasks/VIPDesItem.h"
-#include "game/features/vip-tasks/VIPGiftItem.h"
-#include "game/features/vip-tasks/VIPModel.h"
+#include "game/features/vip/VIPDesItem.h"
+#include "game/features/vip/VIPGiftItem.h"
+#include "game/features/vip/VIPModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"

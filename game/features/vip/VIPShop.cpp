@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/VIPShop.h"
+#include "game/features/vip/VIPShop.h"
 
 #include <network.pb.h>
 
@@ -10,7 +10,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/shop/ShopUIModel.h"
-#include "game/features/vip-tasks/VIPModel.h"
+#include "game/features/vip/VIPModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"

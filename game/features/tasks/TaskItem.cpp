@@ -1,8 +1,8 @@
-#include "game/features/vip-tasks/TaskItem.h"
+#include "game/features/tasks/TaskItem.h"
 
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/features/vip-tasks/TaskGameData.h"
+#include "game/features/tasks/TaskGameData.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"

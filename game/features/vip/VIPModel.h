@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/features/vip-tasks/VIPShop.h"
+#include "game/features/vip/VIPShop.h"
 
 namespace GameProto {
 class Login_data;

@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/VIPLevelUpUI.h"
+#include "game/features/vip/VIPLevelUpUI.h"
 
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"

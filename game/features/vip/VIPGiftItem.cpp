@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/VIPGiftItem.h"
+#include "game/features/vip/VIPGiftItem.h"
 
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UISpriteAtlasMgr.h"

@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/VIPShopItem.h"
+#include "game/features/vip/VIPShopItem.h"
 
 #include "engine/core/Text.h"
 #include "game/purse/ComUtil.h"

@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/TaskGameData.h"
+#include "game/features/tasks/TaskGameData.h"
 
 #include <algorithm>
 

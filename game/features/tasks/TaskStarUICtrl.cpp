@@ -1,4 +1,4 @@
-#include "game/features/vip-tasks/TaskStarUICtrl.h"
+#include "game/features/tasks/TaskStarUICtrl.h"
 
 #include "game/core/PlayerData.h"
 #include "game/presentation/AnimMgr.h"

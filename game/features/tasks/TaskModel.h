@@ -4,7 +4,7 @@
 
 #include "engine/core/Dict.h"
 #include "engine/core/Event.h"
-#include "game/features/vip-tasks/TaskGameData.h"
+#include "game/features/tasks/TaskGameData.h"
 
 struct Deed;
 namespace GameProto {

@@ -1,8 +1,8 @@
-#include "game/features/vip-tasks/TaskComponent.h"
+#include "game/features/tasks/TaskComponent.h"
 
 #include "engine/input/Input.h"
 #include "game/core/GlobalVariable.h"
-#include "game/features/vip-tasks/TaskModel.h"
+#include "game/features/tasks/TaskModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ImageExpansion.h"
 #include "game/presentation/TipFly.h"
