@@ -3,7 +3,7 @@
 #include <game_data.pb.h>
 
 #include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/handbook/EvolutionActivityUICtrl.h"
+#include "game/features/evolution/EvolutionActivityUICtrl.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

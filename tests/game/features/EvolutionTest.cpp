@@ -2,9 +2,9 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/features/handbook/EvolutionActivityUICtrl.h"
-#include "game/features/handbook/EvolutionaryEntrance.h"
-#include "game/features/handbook/EvolutionModel.h"
+#include "game/features/evolution/EvolutionActivityUICtrl.h"
+#include "game/features/evolution/EvolutionaryEntrance.h"
+#include "game/features/evolution/EvolutionModel.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/entities/MapObject.h"

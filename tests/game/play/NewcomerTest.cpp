@@ -4,7 +4,7 @@
 #include "engine/Names.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/PlayerData.h"
-#include "game/features/handbook/EvolutionaryEntrance.h"
+#include "game/features/evolution/EvolutionaryEntrance.h"
 #include "game/features/tutorial/FingerAnimation.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/features/handbook/EvolutionModel.h"
+#include "game/features/evolution/EvolutionModel.h"
 #include "game/ui/UIBase.h"
 
 class EvolutionShowMonsterInterface;

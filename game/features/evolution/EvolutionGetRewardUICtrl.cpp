@@ -1,4 +1,4 @@
-#include "game/features/handbook/EvolutionGetRewardUICtrl.h"
+#include "game/features/evolution/EvolutionGetRewardUICtrl.h"
 
 #include "game/map/widgets/MonsterStage.h"
 #include "game/tables/L10NMgr.h"

@@ -1,6 +1,6 @@
-#include "game/features/handbook/EvolutionActivityUICtrl.h"
+#include "game/features/evolution/EvolutionActivityUICtrl.h"
 
-#include "game/features/handbook/EvolutionShowMonsterInterface.h"
+#include "game/features/evolution/EvolutionShowMonsterInterface.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/BackpackModel.h"

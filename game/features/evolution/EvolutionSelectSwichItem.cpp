@@ -1,6 +1,6 @@
-#include "game/features/handbook/EvolutionSelectSwichItem.h"
+#include "game/features/evolution/EvolutionSelectSwichItem.h"
 
-#include "game/features/handbook/EvolutionModel.h"
+#include "game/features/evolution/EvolutionModel.h"
 
 FIELDS(EvolutionSelectSwichItem, Component, tip)
 

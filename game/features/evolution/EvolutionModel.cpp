@@ -1,4 +1,4 @@
-#include "game/features/handbook/EvolutionModel.h"
+#include "game/features/evolution/EvolutionModel.h"
 
 #include <network.pb.h>
 

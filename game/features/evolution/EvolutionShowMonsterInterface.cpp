@@ -1,8 +1,8 @@
-#include "game/features/handbook/EvolutionShowMonsterInterface.h"
+#include "game/features/evolution/EvolutionShowMonsterInterface.h"
 
 #include "game/audio/SoundMgr.h"
-#include "game/features/handbook/EvolutionGetRewardUICtrl.h"
-#include "game/features/handbook/EvolutionMonsterShowItem.h"
+#include "game/features/evolution/EvolutionGetRewardUICtrl.h"
+#include "game/features/evolution/EvolutionMonsterShowItem.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterStage.h"

@@ -1,6 +1,6 @@
-#include "game/features/handbook/EvolutionGudeUICtrl.h"
+#include "game/features/evolution/EvolutionGudeUICtrl.h"
 
-#include "game/features/handbook/EvolutionShowMonsterInterface.h"
+#include "game/features/evolution/EvolutionShowMonsterInterface.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"

@@ -1,4 +1,4 @@
-#include "game/features/handbook/EvolutionMonsterShowItem.h"
+#include "game/features/evolution/EvolutionMonsterShowItem.h"
 
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"

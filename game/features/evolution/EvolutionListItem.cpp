@@ -1,6 +1,6 @@
-#include "game/features/handbook/EvolutionListItem.h"
+#include "game/features/evolution/EvolutionListItem.h"
 
-#include "game/features/handbook/EvolutionModel.h"
+#include "game/features/evolution/EvolutionModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
 #include "game/ui/CommonItemFrame.h"

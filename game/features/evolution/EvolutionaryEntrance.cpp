@@ -1,10 +1,10 @@
-#include "game/features/handbook/EvolutionaryEntrance.h"
+#include "game/features/evolution/EvolutionaryEntrance.h"
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/handbook/EvolutionModel.h"
+#include "game/features/evolution/EvolutionModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/FingerMgr.h"

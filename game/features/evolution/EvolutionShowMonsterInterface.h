@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/features/handbook/EvolutionModel.h"
+#include "game/features/evolution/EvolutionModel.h"
 
 class EvolutionMonsterShowItem;
 class MonsterStage;
