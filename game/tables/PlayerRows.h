@@ -46,6 +46,9 @@ struct HeadIconData {
     int32_t needCount = 0;
     int32_t describe = 0;
     std::string imagePath;
+
+    static constexpr int32_t thirdParty = 99;  // the unlockType of the pictures of outside accounts
+    bool IsThirdParty() const { return unlockType == thirdParty; }
 };
 RECORD(HeadIconData, id, unlockType, unlockNumber, needCount, describe, imagePath)
 

@@ -1,7 +1,7 @@
 #include "game/features/alliance/LeagueApplyItem.h"
 
 #include "engine/ui/RichText.h"
-#include "game/features/social/AvatarComponent.h"
+#include "game/ui/AvatarComponent.h"
 
 FIELDS(LeagueApplyItem, engine::VeliskWrapContentItem, avatarComponent, nameText, levelText, trophyText, refuseButton,
        agreeButton)

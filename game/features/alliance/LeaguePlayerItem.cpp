@@ -4,7 +4,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/social/AvatarComponent.h"
+#include "game/ui/AvatarComponent.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 

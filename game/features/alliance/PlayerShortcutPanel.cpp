@@ -8,8 +8,8 @@
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeaguePlayerItem.h"
-#include "game/features/social/AvatarComponent.h"
 #include "game/features/social/PlayerDetailedInforUICtrl.h"
+#include "game/ui/AvatarComponent.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PlayerShortcutPanel, Component, background, nameText, moreInfoButton, appointButton, kickoutButton)

@@ -2,8 +2,8 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/social/AvatarComponent.h"
 #include "game/purse/MailRewardItem.h"
+#include "game/ui/AvatarComponent.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 

@@ -4,7 +4,7 @@
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
-#include "game/features/social/AvatarComponent.h"
+#include "game/ui/AvatarComponent.h"
 
 FIELDS(PlunderInitialPromptItem, Component, avatarComponent, nameText, timeText)
 

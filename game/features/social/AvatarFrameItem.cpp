@@ -1,7 +1,7 @@
 #include "game/features/social/AvatarFrameItem.h"
 
-#include "game/features/social/AvatarComponent.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/ui/AvatarComponent.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(AvatarFrameItem, AvatarChoice, avatarFrameButton, avatarBg, iconImage, avatarFrame)

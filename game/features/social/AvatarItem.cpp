@@ -1,10 +1,10 @@
 #include "game/features/social/AvatarItem.h"
 
 #include "game/core/PlayerData.h"
-#include "game/features/social/AvatarComponent.h"
-#include "game/features/social/ThirdPartyAvatarMgr.h"
 #include "game/features/social/UserInforModel.h"
+#include "game/ui/AvatarComponent.h"
 #include "game/ui/SharedLooks.h"
+#include "game/ui/ThirdPartyAvatarMgr.h"
 
 FIELDS(AvatarItem, AvatarChoice, itemButton, avatarImage, selectedBg, thirdPartyIcon)
 

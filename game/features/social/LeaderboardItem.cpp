@@ -3,9 +3,9 @@
 #include <network.pb.h>
 
 #include "engine/ui/RichText.h"
-#include "game/features/social/AvatarComponent.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/AvatarComponent.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"

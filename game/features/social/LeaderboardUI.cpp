@@ -3,11 +3,11 @@
 #include <network.pb.h>
 
 #include "game/features/alliance/LeagueModel.h"
-#include "game/features/social/AvatarComponent.h"
 #include "game/features/social/LeaderboardItem.h"
 #include "game/features/social/PlayerMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/AvatarComponent.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 

@@ -13,7 +13,6 @@
 #include "game/net/NetMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
-#include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "game/tables/PlayerRows.h"
 
 namespace GameProto {
 class Avatar_data;
@@ -42,7 +43,7 @@ public:
         Unlock_FriendCount,  // counted by the server only
         Unlock_TaskStartCount,
         Unlock_TrophyCount,
-        Unlock_ThirdParty = 99,  // the picture of the player's outside account
+        Unlock_ThirdParty = HeadIconData::thirdParty,  // the picture of the player's outside account
     };
 
     static void LoadGameDataFromServer(const GameProto::Avatar_data& serverData);

@@ -1,7 +1,7 @@
 #include "engine/assets/Picture.h"
 #include "engine/net/Http.h"
-#include "game/features/social/AvatarComponent.h"
-#include "game/features/social/ThirdPartyAvatarMgr.h"
+#include "game/ui/AvatarComponent.h"
+#include "game/ui/ThirdPartyAvatarMgr.h"
 #include "tests/TestGame.h"
 #include "tests/TestLog.h"
 

@@ -2,8 +2,8 @@
 #include "engine/Names.h"
 #include "engine/scene/Scene.h"
 #include "game/core/ModelLayers.h"
-#include "game/features/social/AvatarComponent.h"
 #include "game/tables/PlayerRows.h"
+#include "game/ui/AvatarComponent.h"
 #include "game/ui/SharedLooks.h"
 #include "tests/TestGame.h"
 

@@ -1,4 +1,4 @@
-#include "game/features/social/ThirdPartyAvatarMgr.h"
+#include "game/ui/ThirdPartyAvatarMgr.h"
 
 #include <cmath>
 #include <thread>

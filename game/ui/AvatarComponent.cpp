@@ -1,10 +1,9 @@
-#include "game/features/social/AvatarComponent.h"
+#include "game/ui/AvatarComponent.h"
 
 #include "game/core/Debug.h"
-#include "game/features/social/ThirdPartyAvatarMgr.h"
-#include "game/features/social/UserInforModel.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/ThirdPartyAvatarMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(AvatarComponent, Component, avatarButton, avatarIcon, avatarFrame, level)
@@ -34,7 +33,7 @@ AvatarComponent::SpritePtr AvatarComponent::GetGameAvatarSprite(int32_t avatar)
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatar);
     if (!row) Debug::LogErrorFormat("不存在此头像ID：{0}", avatar);
     // The picture of an outside account has to be fetched first; until then the default avatar stands in for it.
-    bool isDrawn = row && row->unlockType != UserInforModel::Unlock_ThirdParty;
+    bool isDrawn = row && !row->IsThirdParty();
     return UISpriteAtlasMgr::LoadSprite(Format("avatar_{0}", isDrawn ? avatar : AVATAR_DEFAULT_VALUE), "Avatar");
 }
 
@@ -49,7 +48,7 @@ void AvatarComponent::RefreshAvatar(int32_t avatarID, int32_t frameID, const std
 {
     avatarFrame->sprite = GetAvatarFrame(frameID);
     const HeadIconData* row = TableDataMgr::GetSingleHeadIconData(avatarID);
-    bool isFromOutside = row && row->unlockType == UserInforModel::Unlock_ThirdParty;
+    bool isFromOutside = row && row->IsThirdParty();
     currentUrl = isFromOutside ? avatarUrl : "";
     const SpritePtr earlier = avatarIcon->sprite;  // keeps the picture cached, in case it is shown again
     // Shows the default avatar until the picture has been fetched, not the player who was shown here before.
