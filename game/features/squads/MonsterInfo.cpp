@@ -1,4 +1,4 @@
-#include "game/features/social/MonsterInfo.h"
+#include "game/features/squads/MonsterInfo.h"
 
 #include <game_data.pb.h>
 
