@@ -20,7 +20,7 @@
 #include "game/core/Timer.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/social/UserInforModel.h"
+#include "game/features/profile/UserInforModel.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"

@@ -12,7 +12,7 @@
 #include "game/features/alliance/LeagueUICtrl.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
-#include "game/features/social/LeaderboardUI.h"
+#include "game/features/rankings/LeaderboardUI.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AreaOffer.h"
 #include "game/native/ZendraNativeCallGame.h"

@@ -11,7 +11,7 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
-#include "game/features/social/UserInforModel.h"
+#include "game/features/profile/UserInforModel.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"

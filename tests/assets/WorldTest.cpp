@@ -12,7 +12,7 @@
 #include "engine/motion/SkeletonData.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/ResMgr.h"
-#include "game/features/social/UserInforModel.h"
+#include "game/features/profile/UserInforModel.h"
 #include "game/features/tasks/TaskGameData.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"

@@ -11,7 +11,7 @@
 #include "game/analytics/AttributionModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/ResUpdateMgr.h"
-#include "game/features/social/AnnouncementModel.h"
+#include "game/features/help/AnnouncementModel.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/presentation/AnimMgr.h"

@@ -8,7 +8,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeaguePlayerItem.h"
-#include "game/features/social/PlayerDetailedInforUICtrl.h"
+#include "game/features/players/PlayerDetailedInforUICtrl.h"
 #include "game/ui/AvatarComponent.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 

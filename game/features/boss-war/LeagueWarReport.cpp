@@ -10,7 +10,7 @@
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
-#include "game/features/social/MailModel.h"
+#include "game/features/mail/MailModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
 #include "engine/ui/VeliskWrapContentItem.h"
-#include "game/features/social/LeaderboardModel.h"
+#include "game/features/rankings/LeaderboardModel.h"
 
 class AvatarComponent;
 

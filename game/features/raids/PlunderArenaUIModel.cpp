@@ -13,7 +13,7 @@
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
-#include "game/features/social/LeaderboardModel.h"
+#include "game/features/rankings/LeaderboardModel.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/purse/PlayerModel.h"

@@ -1,7 +1,7 @@
 #include "game/features/shop/PaidGoodsItem.h"
 
 #include "game/core/PlayerData.h"
-#include "game/features/social/MailModel.h"
+#include "game/features/mail/MailModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"

@@ -1,9 +1,9 @@
 #include "game/features/shop/PayTagComponent.h"
 
+#include "game/features/mail/MailModel.h"
 #include "game/features/shop/PaidGoodsItem.h"
 #include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
-#include "game/features/social/MailModel.h"
 
 FIELDS(PayTagComponent, Component, wrapContent)
 

@@ -2,7 +2,7 @@
 
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/features/social/MailModel.h"
+#include "game/features/mail/MailModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/L10NMgr.h"

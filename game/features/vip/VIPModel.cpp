@@ -7,7 +7,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/social/MailModel.h"
+#include "game/features/mail/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"

@@ -12,7 +12,7 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
-#include "game/features/social/MailModel.h"
+#include "game/features/mail/MailModel.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"

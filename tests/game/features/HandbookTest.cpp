@@ -6,7 +6,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/HandbookUICtrl.h"
-#include "game/features/social/LeaderboardModel.h"
+#include "game/features/rankings/LeaderboardModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"

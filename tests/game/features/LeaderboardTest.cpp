@@ -1,9 +1,9 @@
 #include <network.pb.h>
 
 #include "game/core/PlayerData.h"
-#include "game/features/social/LeaderboardModel.h"
-#include "game/features/social/PlayerDetailedInforUICtrl.h"
-#include "game/features/social/ReportPanelUI.h"
+#include "game/features/players/PlayerDetailedInforUICtrl.h"
+#include "game/features/players/ReportPanelUI.h"
+#include "game/features/rankings/LeaderboardModel.h"
 #include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"

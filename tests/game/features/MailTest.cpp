@@ -2,7 +2,7 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/features/social/MailModel.h"
+#include "game/features/mail/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/loot/TrophyBallSpacing.h"

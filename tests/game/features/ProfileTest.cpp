@@ -2,8 +2,8 @@
 
 #include "game/account/LoginUIModel.h"
 #include "game/core/PlayerData.h"
-#include "game/features/social/AvatarItem.h"
-#include "game/features/social/UserInforModel.h"
+#include "game/features/profile/AvatarItem.h"
+#include "game/features/profile/UserInforModel.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"

@@ -8,7 +8,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
-#include "game/features/social/MailModel.h"
+#include "game/features/mail/MailModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/net/NetAPI.h"

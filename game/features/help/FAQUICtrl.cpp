@@ -1,0 +1,26 @@
+#include "game/features/help/FAQUICtrl.h"
+
+#include "game/features/help/FAQModel.h"
+#include "game/features/help/FAQView.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(FAQUICtrl, UIBase, background, questions, noContentTip, closeButton)
+
+void FAQUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, [this] { Hide(); });
+}
+
+void FAQUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    RefreshContent();
+    FAQModel::Init(Alive(this, [this] { RefreshContent(); }));
+}
+
+void FAQUICtrl::RefreshContent()
+{
+    questions->Show(FAQModel::FaqDataList());
+    noContentTip->node->SetActive(FAQModel::FaqDataList().empty());
+}

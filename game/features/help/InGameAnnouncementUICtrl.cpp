@@ -1,0 +1,37 @@
+#include "game/features/help/InGameAnnouncementUICtrl.h"
+
+#include "game/boot/GameMgr.h"
+#include "game/features/help/AnnouncementModel.h"
+#include "game/features/help/FAQView.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(InGameAnnouncementUICtrl, UIBase, background, announcements, closeButton)
+
+namespace {
+
+struct State {
+    bool firstTimeShow = true;
+};
+PerGame<State> S;
+
+}  // namespace
+
+bool InGameAnnouncementUICtrl::FirstTimeShow() { return S().firstTimeShow; }
+
+void InGameAnnouncementUICtrl::OnCreate()
+{
+    closeButton->click.Add(this, &InGameAnnouncementUICtrl::OnCloseButtonClick);
+}
+
+void InGameAnnouncementUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(background, UIAnimationEnum::Appear);
+    announcements->Show(AnnouncementModel::AnnouncementDataList());
+}
+
+void InGameAnnouncementUICtrl::OnCloseButtonClick()
+{
+    Hide();
+    if (std::exchange(S().firstTimeShow, false)) GameMgr::VerifyGameAssets();
+}

@@ -1,0 +1,53 @@
+#include "game/features/profile/ModifyNameUICtrl.h"
+
+#include "engine/core/Text.h"
+#include "game/core/PlayerData.h"
+#include "game/core/SharedTexts.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
+#include "game/purse/PlayerModel.h"
+#include "game/tables/L10NMgr.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(ModifyNameUICtrl, UIBase, backGround, titleText, inputFiled, closeButton, freeButton, paidButton, freeText,
+       paidText)
+
+void ModifyNameUICtrl::OnCreate()
+{
+    constexpr int32_t changeName = 27700006, yourNewName = 27700005;
+    titleText->SetText(L10NMgr::GetText(Words::NewName));
+    freeText->SetText(L10NMgr::GetText(changeName));
+    inputFiled->placeholder = L10NMgr::GetText(yourNewName);
+    closeButton->click.Add(this, [this] { HideWith(backGround); });
+    for (Button* button : {freeButton, paidButton}) button->click.Add(this, &ModifyNameUICtrl::ModifyName);
+}
+
+void ModifyNameUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    const int32_t price = PlayerModel::NewNamePrice();
+    ComUtil::ShowPrice(DirectModificationDataID::Gem, price, paidText);
+    freeButton->node->SetActive(price == 0);
+    paidButton->node->SetActive(price != 0);
+    inputFiled->SetText("");
+    inputFiled->Focus();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+void ModifyNameUICtrl::ModifyName()
+{
+    constexpr int32_t nameIsEmpty = 27700007, isDone = 23700005;
+    const std::string& wish = inputFiled->Text();
+    if (std::string word = SharedTexts::CheckWordBlock(wish); !word.empty()) {
+        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
+    }
+    if (PlayerData::CurrentGem() < PlayerModel::NewNamePrice()) {
+        Hide();
+        return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
+    }
+    if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nameIsEmpty));
+    PlayerModel::ModifyName(wish, 1);  // 1: counts as a change of name, which may cost gems
+    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone));
+    HideWith(backGround);
+}

@@ -1,0 +1,30 @@
+#include "game/features/profile/UserInforUICtrl.h"
+
+#include "game/features/profile/UserInfor_AvatarInfor.h"
+#include "game/features/profile/UserInfor_UserInfor.h"
+#include "game/ui/UIAnimation.h"
+
+FIELDS(UserInforUICtrl, UIBase, backGround, userInfor, avatarInfor)
+
+void UserInforUICtrl::OnCreate()
+{
+    for (Button* close : {userInfor->confirmButton, avatarInfor->closeButton}) {
+        close->click.Add(this, [this] { Hide(); });
+    }
+    userInfor->Event_OnAvatarButtonClick.Add(this, [this] { ShowUI(false); });
+    avatarInfor->Event_OnBackButtonClick.Add(this, [this] { ShowUI(true); });
+}
+
+void UserInforUICtrl::OnShow()
+{
+    UIBase::OnShow();
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+    ShowUI(true);
+}
+
+void UserInforUICtrl::ShowUI(bool isShowUser)
+{
+    userInfor->node->SetActive(isShowUser);
+    avatarInfor->node->SetActive(!isShowUser);
+    isShowUser ? userInfor->ShowUI() : avatarInfor->ShowUI();
+}
