@@ -8,7 +8,7 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/LotteryActivityPrize.h"
-#include "game/features/shop/PurchaseSpecialItemUICtrl.h"
+#include "game/features/activities/PurchaseSpecialItemUICtrl.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"

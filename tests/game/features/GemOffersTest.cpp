@@ -2,9 +2,9 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/PurchaseSpecialItemUICtrl.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
-#include "game/features/shop/PurchaseSpecialItemUICtrl.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/purse/BackpackModel.h"

@@ -1,4 +1,4 @@
-#include "game/features/shop/SpecialGoodsItem.h"
+#include "game/features/activities/SpecialGoodsItem.h"
 
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"

@@ -1,10 +1,10 @@
-#include "game/features/shop/PurchaseSpecialItemUICtrl.h"
+#include "game/features/activities/PurchaseSpecialItemUICtrl.h"
 
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/PlayerData.h"
-#include "game/features/shop/SpecialGoodsItem.h"
-#include "game/features/shop/SpecialGoodsModel.h"
+#include "game/features/activities/SpecialGoodsItem.h"
+#include "game/features/activities/SpecialGoodsModel.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"

@@ -1,4 +1,4 @@
-#include "game/features/shop/SpecialGoodsModel.h"
+#include "game/features/activities/SpecialGoodsModel.h"
 
 #include <network.pb.h>
 
