@@ -17,7 +17,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
 #include "game/core/ResMgr.h"
-#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/payments/PurchaseMgr.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/GameServers.h"

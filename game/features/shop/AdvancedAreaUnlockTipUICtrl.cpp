@@ -1,6 +1,6 @@
 #include "game/features/shop/AdvancedAreaUnlockTipUICtrl.h"
 
-#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/payments/PurchaseMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AreaAnalytics.h"
 #include "game/purse/ShopWindow.h"

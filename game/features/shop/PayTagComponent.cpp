@@ -1,8 +1,8 @@
 #include "game/features/shop/PayTagComponent.h"
 
 #include "game/features/mail/MailModel.h"
+#include "game/features/payments/PurchaseMgr.h"
 #include "game/features/shop/PaidGoodsItem.h"
-#include "game/features/shop/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 
 FIELDS(PayTagComponent, Component, wrapContent)

@@ -15,7 +15,7 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/mail/MailModel.h"
-#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/payments/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/DragObjectMgr.h"

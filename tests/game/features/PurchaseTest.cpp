@@ -6,7 +6,7 @@
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/mail/MailModel.h"
-#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/payments/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"

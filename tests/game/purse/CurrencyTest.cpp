@@ -4,7 +4,7 @@
 
 #include "game/account/AntiAddictionMgr.h"
 #include "game/core/PlayerData.h"
-#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/payments/PurchaseMgr.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/features/vip/VIPModel.h"
 #include "game/map/entities/MapObject.h"

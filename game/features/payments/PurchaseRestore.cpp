@@ -1,4 +1,4 @@
-#include "game/features/shop/PurchaseRestore.h"
+#include "game/features/payments/PurchaseRestore.h"
 
 #include <network.pb.h>
 #include <recharge.pb.h>
@@ -8,7 +8,7 @@
 #include "engine/core/Text.h"
 #include "engine/Names.h"
 #include "game/core/Debug.h"
-#include "game/features/shop/RestorePurchaseUICtrl.h"
+#include "game/features/payments/RestorePurchaseUICtrl.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"

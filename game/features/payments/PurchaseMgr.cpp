@@ -1,4 +1,4 @@
-#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/payments/PurchaseMgr.h"
 
 #include <network.pb.h>
 #include <recharge.pb.h>
@@ -19,8 +19,8 @@
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
+#include "game/features/payments/PurchaseRestore.h"
 #include "game/features/shop/PaidShop.h"
-#include "game/features/shop/PurchaseRestore.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"

@@ -1,7 +1,7 @@
-#include "game/features/shop/RestorePurchaseUICtrl.h"
+#include "game/features/payments/RestorePurchaseUICtrl.h"
 
 #include "engine/desktop/Device.h"
-#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/payments/PurchaseMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"

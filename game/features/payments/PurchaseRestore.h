@@ -2,7 +2,7 @@
 #include <map>
 #include <set>
 
-#include "game/features/shop/PurchaseMgr.h"
+#include "game/features/payments/PurchaseMgr.h"
 
 // The part of PurchaseMgr that restores purchases: it brings what was paid for and never delivered. The server is asked
 // about each ticket that the store still has. Where the server has not seen the receipt, the store sends it again.
