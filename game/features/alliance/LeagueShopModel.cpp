@@ -8,12 +8,13 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/shop/ShopUIModel.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/ShopDelivery.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -39,7 +40,7 @@ bool IsOffered(const LeagueShopData& row)
 {
     int32_t stars = PlayerData::TaskStar();
     bool isInRange = row.startStarCount == 0 || (stars >= row.startStarCount && stars <= row.endStarCount);
-    return isInRange && row.weight > 0 && ShopUIModel::IsKnown(row.needItemID);
+    return isInRange && row.weight > 0 && HandbookModel::IsKnown(row.needItemID);
 }
 
 // Fills the shop at random, by the weights of the goods. The same goods may come up more than once.
@@ -146,7 +147,8 @@ bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& s
     if (place.data->id != shown.id) return false;
     const int32_t objectId = shown.index;
     // If the player can buy the goods, this also sets place.isBuy.
-    const MapObject* ball = ShopUIModel::SellOnce(place.isBuy, objectId, shown.number, shown.currency, shown.basePrice);
+    const MapObject* ball =
+        ShopDelivery::SellOnce(place.isBuy, objectId, shown.number, shown.currency, shown.basePrice);
     if (!ball) return false;
 
     Alliance_shop_event event;

@@ -223,6 +223,11 @@ HandbookStatus HandbookModel::GetHandbookStatus(int32_t id)
     return Status::Locked;
 }
 
+bool HandbookModel::IsKnown(int32_t objectId)
+{
+    return objectId < 1 || GetHandbookStatus(objectId) == Status::Unlocked;
+}
+
 int32_t HandbookModel::GetChainScoreValue()
 {
     int32_t score = 0;

@@ -45,9 +45,10 @@ public:
 
     static Entry GetFirstUnlockHandbook();  // the first card that waits to be opened
     static HandbookStatus GetHandbookStatus(int32_t id);
-    static int32_t GetChainScoreValue();  // of the open cards
-    static int32_t TotalScore();          // of all cards, open or not
-    static int32_t CanClickCount();       // cards that wait to be opened
+    static bool IsKnown(int32_t objectId);  // its card has been opened; true for 0
+    static int32_t GetChainScoreValue();    // of the open cards
+    static int32_t TotalScore();            // of all cards, open or not
+    static int32_t CanClickCount();         // cards that wait to be opened
     static void SetCanClickCount(int32_t count);
 
     static float HandbookBonus();  // 0.0048 makes dragons 0.48 % stronger

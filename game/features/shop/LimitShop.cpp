@@ -11,6 +11,7 @@
 #include "game/core/RandomMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/shop/ShopMessages.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
@@ -61,7 +62,7 @@ std::vector<const TimedShopData*> Candidates(int32_t position)
     std::vector<const TimedShopData*> rows;
     for (const TimedShopData* row : TableDataMgr::GetAllTimedShopDatas()) {
         bool fitsStars = stars >= row->startStars && (row->endStars == 0 || stars <= row->endStars);
-        if (row->pos == position && fitsStars && ShopUIModel::IsKnown(row->needItemIndex)) rows.push_back(row);
+        if (row->pos == position && fitsStars && HandbookModel::IsKnown(row->needItemIndex)) rows.push_back(row);
     }
     return rows;
 }

@@ -126,7 +126,7 @@ List Offered(F isWanted)
     for (const Offers* items : {&S().buildingShopDic, &S().commonShopDic}) {
         for (const auto& [id, item] : *items) {
             const ShopData* row = item->OtherShopData();
-            if (isWanted(*item) && (!row || ShopUIModel::IsKnown(row->unlockNeedItemID))) list.push_back(item);
+            if (isWanted(*item) && (!row || HandbookModel::IsKnown(row->unlockNeedItemID))) list.push_back(item);
         }
     }
     std::ranges::stable_sort(list, {}, [](const Offer& item) { return item->UnlockStart(); });
@@ -267,11 +267,6 @@ void ShopUIModel::ClearMajorFestivalsShop(int32_t island)
 
 int32_t ShopUIModel::GetEggShopCanClickCount() { return CountNew(EggShopList()); }
 int32_t ShopUIModel::GetBuildingShopCanClickCount() { return CountNew(BuildingShopList()); }
-
-bool ShopUIModel::IsKnown(int32_t objectId)
-{
-    return objectId < 1 || HandbookModel::GetHandbookStatus(objectId) == HandbookStatus::Unlocked;
-}
 
 void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)
 {

@@ -6,7 +6,7 @@
 #include "game/features/shop/CommonShopGameData.h"
 #include "game/features/shop/LimitShop.h"
 #include "game/features/shop/PaidShop.h"
-#include "game/features/shop/ShopDelivery.h"
+#include "game/purse/ShopDelivery.h"
 
 namespace GameProto {
 class Shop_data;
@@ -37,8 +37,6 @@ public:
     static void DeliverFestivalGoods();
     static int32_t GetEggShopCanClickCount();
     static int32_t GetBuildingShopCanClickCount();
-    // Whether the player knows this object, which means that its card in the handbook has been opened. True for 0.
-    static bool IsKnown(int32_t objectId);
 
     static void RequestServerChangeShopItemState(CommonShopGameData& item);  // the player has looked at new goods
     // False when the goods cannot be bought or paid for, and always on a festival's island, where the server has to

@@ -9,13 +9,14 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/QitianleModel.h"
-#include "game/features/shop/ShopUIModel.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/vip/VIPModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/ShopDelivery.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
@@ -62,7 +63,7 @@ Rows Offers(int32_t fromGrade)
     int32_t stars = PlayerData::TaskStar();
     for (const RandomShopData* row : TableDataMgr::GetAllRandomShopDatas()) {
         bool fitsStars = row->startStarCount == 0 || (stars >= row->startStarCount && stars <= row->endStarCount);
-        if (fitsStars && row->price >= fromGrade && ShopUIModel::IsKnown(row->needItemID)) rows.push_back(row);
+        if (fitsStars && row->price >= fromGrade && HandbookModel::IsKnown(row->needItemID)) rows.push_back(row);
     }
     return rows;
 }
@@ -180,7 +181,7 @@ bool VIPShop::BuyVIPShopObject(int32_t index, const RandomShopData& shown)
     if (place.data->id != shown.id) return false;
     int32_t object = engine::text::ToInt(shown.index).value_or(0);
     // SellOnce also sets place.isBuy.
-    const MapObject* ball = ShopUIModel::SellOnce(place.isBuy, object, shown.number, shown.currency, shown.basePrice);
+    const MapObject* ball = ShopDelivery::SellOnce(place.isBuy, object, shown.number, shown.currency, shown.basePrice);
     if (!ball) return false;
 
     Buy_vip_shop_article_event event;

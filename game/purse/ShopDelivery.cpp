@@ -1,4 +1,4 @@
-#include "game/features/shop/ShopDelivery.h"
+#include "game/purse/ShopDelivery.h"
 
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
