@@ -18,7 +18,7 @@
 #include "game/ui/UIMgr.h"
 #include "server/Purse.h"
 #include "tests/AskServer.h"
-#include "tests/game/features/IslandOnDay.h"
+#include "tests/game/features/activities/IslandOnDay.h"
 #include "tests/game/map/ServerCopy.h"
 
 using namespace GameProto;

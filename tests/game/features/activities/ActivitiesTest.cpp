@@ -17,7 +17,7 @@
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "server/Calendar.h"
-#include "tests/game/features/IslandOnDay.h"
+#include "tests/game/features/activities/IslandOnDay.h"
 #include "tests/game/map/ServerCopy.h"
 #include "tests/TestLog.h"
 

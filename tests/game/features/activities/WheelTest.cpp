@@ -8,7 +8,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/ui/UIMgr.h"
-#include "tests/game/features/IslandOnDay.h"
+#include "tests/game/features/activities/IslandOnDay.h"
 
 using namespace GameProto;
 
