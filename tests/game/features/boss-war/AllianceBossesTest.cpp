@@ -29,8 +29,8 @@ using enum NetAPIDef::Id;
 namespace {
 
 // A player who has joined the alliance of beginners.
-struct BossWar : testing::Test, SmallMap {
-    BossWar() : SmallMap({"......", "......", "......"})
+struct AllianceBosses : testing::Test, SmallMap {
+    AllianceBosses() : SmallMap({"......", "......", "......"})
     {
         server.Now = [this] { return now; };
         NetAPI::RequestTimeStamp([] {});
@@ -80,7 +80,7 @@ struct BossWar : testing::Test, SmallMap {
 
 }  // namespace
 
-TEST_F(BossWar, BossesAreFoughtOneAfterAnother)
+TEST_F(AllianceBosses, AreFoughtOneAfterAnother)
 {
     int32_t level = Present(), ceiling = LeagueModel::MaxBossLevel();
     ASSERT_LE(level, ceiling);
@@ -108,7 +108,7 @@ TEST_F(BossWar, BossesAreFoughtOneAfterAnother)
         << "the last letter does not bring the player's share";
 }
 
-TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
+TEST_F(AllianceBosses, TheAllianceRisesWithItsLastBossAndShowsItOnce)
 {
     auto shows = [&] {
         Alliance_data_event event;
@@ -137,7 +137,7 @@ TEST_F(BossWar, TheAllianceRisesWithItsLastBossAndShowsItOnce)
     EXPECT_FALSE(shows());
 }
 
-TEST_F(BossWar, TheFirstAttackOfADayIsFreeAndEachFurtherOneDearer)
+TEST_F(AllianceBosses, TheFirstAttackOfADayIsFreeAndEachFurtherOneDearer)
 {
     const int32_t prices[] = {0, 10, 20, 40, 80, 160, 320, 320};
     int32_t level = Present();
@@ -154,7 +154,7 @@ TEST_F(BossWar, TheFirstAttackOfADayIsFreeAndEachFurtherOneDearer)
     EXPECT_TRUE(LeagueBossUIModel::ShowTip());
 }
 
-TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
+TEST_F(AllianceBosses, ThePlayerPicksHisDragonsAndBeatsTheBoss)
 {
     LeagueModel::ClientRequest_OwnerLeagueData();
     for (int32_t x = 0; x < 3; x++) MapMgr::AddMapObjectOnPosition(Point{x, 1}, 50106 + x);
@@ -189,7 +189,7 @@ TEST_F(BossWar, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     Picture("LeagueBossPanel_after");
 }
 
-TEST_F(BossWar, KeepsTheLineUpOpenThoughOthersBeatTheBossMeanwhile)
+TEST_F(AllianceBosses, KeepsTheLineUpOpenThoughOthersBeatTheBossMeanwhile)
 {
     LeagueModel::ClientRequest_OwnerLeagueData();
     Show("LeagueUI");
@@ -204,7 +204,7 @@ TEST_F(BossWar, KeepsTheLineUpOpenThoughOthersBeatTheBossMeanwhile)
 }
 
 // Neither the festival's notice nor a link takes the player away from the fight.
-TEST_F(BossWar, ReturnsToTheMainScreenThoughAFestivalEndsMeanwhile)
+TEST_F(AllianceBosses, ReturnsToTheMainScreenThoughAFestivalEndsMeanwhile)
 {
     GlobalVariable::SetGameState(GameState::MainSceneMode);
     Show("MainUI");
@@ -220,7 +220,7 @@ TEST_F(BossWar, ReturnsToTheMainScreenThoughAFestivalEndsMeanwhile)
     EXPECT_TRUE(driver->Find("MainUI")->IsActive());
 }
 
-TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
+TEST_F(AllianceBosses, TheRankingsTellWhoDidMostAndWhatItBrings)
 {
     LeagueModel::ClientRequest_OwnerLeagueData();  // the server lets its simulated members fight before it answers
     Step(0.1);
@@ -244,7 +244,7 @@ TEST_F(BossWar, TheRankingsTellWhoDidMostAndWhatItBrings)
     Picture("AllianceDamageRankingUI_Alliance");
 }
 
-TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)
+TEST_F(AllianceBosses, EachWeekTheAlliancesAreRewardedOnce)
 {
     auto rewards = [this] {
         auto letters = AskServer<Get_mail_list_response>(server, eCTS_MESSAGE_GET_MAIL_LIST);
@@ -269,7 +269,7 @@ TEST_F(BossWar, EachWeekTheAlliancesAreRewardedOnce)
     EXPECT_EQ(rewards(), 1) << "there is no reward until the former week has come";
 }
 
-TEST_F(BossWar, NotOnlyTheStrongestAllianceWinsTheRanking)
+TEST_F(AllianceBosses, NotOnlyTheStrongestAllianceWinsTheRanking)
 {
     std::set<uint32_t> winners;
     for (int week = 0; week < 20; week++, now += 7 * 86'400'000) {
@@ -278,7 +278,7 @@ TEST_F(BossWar, NotOnlyTheStrongestAllianceWinsTheRanking)
     EXPECT_GT(winners.size(), 1u);
 }
 
-TEST_F(BossWar, TheLineUpOutlastsTheProgram)
+TEST_F(AllianceBosses, TheLineUpOutlastsTheProgram)
 {
     LocalCache::Init(7);
     LeagueBossReadyModel::LoadPlunderFromLocalCache();

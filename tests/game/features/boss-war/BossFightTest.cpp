@@ -26,9 +26,9 @@ namespace {
 
 constexpr int32_t turtle = 73801, dragons[] = {50110, 50210, 50310, 50410, 50610};
 
-// A small island and a war of five dragons against the first boss. Attack begins it; life is what the boss has left.
-struct War : SmallMap {
-    War() : SmallMap({"......", "......", "......"})
+// A small island and a fight of five dragons against the first boss. Attack begins it; life is what the boss has left.
+struct BossFight : SmallMap {
+    BossFight() : SmallMap({"......", "......", "......"})
     {
         auto& boss = Row<BossAttributesData>(1);
         boss.bulletDamage = 10;
@@ -64,11 +64,11 @@ struct War : SmallMap {
 
 }  // namespace
 
-TEST(War, ShowsAllFightersInWindowsOfEveryShape)
+TEST(BossFight, ShowsAllFightersInWindowsOfEveryShape)
 {
     for (engine::Vec2 window : {engine::Vec2{2560, 1080}, {1334, 750}, {800, 1200}}) {
         SCOPED_TRACE(window.x);
-        War game;
+        BossFight game;
         engine::Device::Get().screen = window;
         for (const char* part : {"WorldWar/warCamera", "WorldWar/bossUIBG"}) game.driver->Find(part)->SetActive(true);
         game.Step(0.1);
@@ -83,9 +83,9 @@ TEST(War, ShowsAllFightersInWindowsOfEveryShape)
     }
 }
 
-TEST(War, ShowsHitsAboveTheBossWhereverTheIslandsCameraIs)
+TEST(BossFight, ShowsHitsAboveTheBossWhereverTheIslandsCameraIs)
 {
-    War game;
+    BossFight game;
     game.Step(1);
     CameraGestureMgr::Instance()->Init(4, {-30, -30, 60, 60});
     CameraGestureMgr::Instance()->MoveCameraInstant({-8, 0});
@@ -96,9 +96,9 @@ TEST(War, ShowsHitsAboveTheBossWhereverTheIslandsCameraIs)
     EXPECT_FLOAT_EQ(hits()[0]->node->WorldPosition().x, boss.TipPosition().x);
 }
 
-TEST(War, IsWonAwayFromTheIslandAndSettledOnce)
+TEST(BossFight, IsWonAwayFromTheIslandAndSettledOnce)
 {
-    War game;
+    BossFight game;
     size_t things = MapMgr::EntityMapObjectDic().Size(), balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     game.Attack(1000);
     EXPECT_EQ(LeagueWarModel::State(), Wait);
@@ -110,7 +110,7 @@ TEST(War, IsWonAwayFromTheIslandAndSettledOnce)
     ASSERT_TRUE(game.Until([&] { return !game.ends.empty(); }));
     EXPECT_GT(LeagueWarModel::ProgressTimer(), 0);
     EXPECT_EQ(LeagueWarModel::BossRemainLife(), 0);
-    EXPECT_GE(War::Hurt(), 1000);
+    EXPECT_GE(BossFight::Hurt(), 1000);
     game.Step(3);
     EXPECT_EQ(game.ends, std::vector{turtle});
     EXPECT_EQ(LeagueWarModel::State(), Null);
@@ -119,13 +119,13 @@ TEST(War, IsWonAwayFromTheIslandAndSettledOnce)
 
     game.Show("LeagueWarSettlement")->Get<LeagueWarSettlement>()->Init(turtle);
     game.Step(4);
-    EXPECT_EQ(game.Text("LeagueWarSettlement/resultSelfText"), SharedTexts::IntToString(float(War::Hurt())));
+    EXPECT_EQ(game.Text("LeagueWarSettlement/resultSelfText"), SharedTexts::IntToString(float(BossFight::Hurt())));
     game.Picture("LeagueWarSettlement");
 }
 
-TEST(War, EndsAtTheLatestAfterAMinuteOfItsOwnTime)
+TEST(BossFight, EndsAtTheLatestAfterAMinuteOfItsOwnTime)
 {
-    War game;
+    BossFight game;
     LeagueWarModel::SetAddSpeedIndex(2);
     game.Row<BossAttributesData>(1).bulletDamage = 0;
     game.Attack(1'000'000);
@@ -138,21 +138,21 @@ TEST(War, EndsAtTheLatestAfterAMinuteOfItsOwnTime)
     EXPECT_EQ(engine::TimeScale::Now(), 1);
 }
 
-TEST(War, IsAlsoSettledWhenThePlayerLeavesIt)
+TEST(BossFight, IsAlsoSettledWhenThePlayerLeavesIt)
 {
-    War game;
+    BossFight game;
     size_t balls = TrophyBallMgr::BaseCampTrophyBallList().size();
     game.Attack(1000);  // no dragon has entered the fight yet
     LeagueWarModel::AbnormalDisconnectionInit();
     LeagueWarModel::AbnormalDisconnectionInit();
     game.Step(3);
     EXPECT_TRUE(game.ends.empty()) << "the end was announced to a player who had left";
-    EXPECT_EQ(War::Hurt(), 0);
+    EXPECT_EQ(BossFight::Hurt(), 0);
     EXPECT_EQ(HurtInformationModel::SelfList().size(), 5u);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1);
 }
 
-TEST(War, KeepsTouchesFromTheIslandBehindIt)
+TEST(BossFight, KeepsTouchesFromTheIslandBehindIt)
 {
     SmallMap game({"..."});
     for (const char* panel : {"LeagueBossUI", "PlunderBattleUI"}) {
