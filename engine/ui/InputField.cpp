@@ -61,7 +61,10 @@ size_t Beside(const std::u32string& text, size_t place, Key arrow)
 {
     const size_t end = arrow == Key::Left ? 0 : text.size();
     auto isBlank = [&](size_t at) { return text[at] == ' ' || text[at] == '\n'; };
-    auto beginsWord = [&](size_t at) { return text[at] >= 0x2E80 || (isBlank(at - 1) && !isBlank(at)); };
+    auto isChinese = [&](size_t at) { return text[at] >= 0x2E80; };
+    auto beginsWord = [&](size_t at) {
+        return isChinese(at) || (!isBlank(at) && (isBlank(at - 1) || isChinese(at - 1)));
+    };
     while (place != end) {
         arrow == Key::Left ? place-- : place++;
         if (!Input::IsHeld(Key::Control) || (place != end && beginsWord(place))) break;

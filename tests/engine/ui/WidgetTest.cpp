@@ -338,8 +338,8 @@ TEST(Widgets, KeysLeadThroughWordsAndFieldsAndTakeChangesBack)
     EXPECT_EQ(InputField::Focused()->node->Name(), "place");
     PressWithControl(game, Key::Z);
     EXPECT_EQ(field->Text(), "two green eggs");
-    game.driver->Type("小龙岛");
-    PressWithControl(game, Key::Backspace);
+    game.driver->Type("小龙岛Ray");
+    for (int i = 0; i < 2; i++) PressWithControl(game, Key::Backspace);
     EXPECT_EQ(InputField::Focused()->Text(), "小龙");
     game.driver->Press(Key::Tab);
     EXPECT_TRUE(field->IsFocused());
