@@ -123,7 +123,7 @@ void NoteSpending(int32_t id, int32_t count)
 void AddFoundItem(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimited)
 {
     BackpackModel::ChangeCount(id, count);
-    S().itemFound.Raise(position, id);
+    S().itemFound.RaiseToAll(position, id);
     SendFoundItem(id, count, origin, isLimited);
 }
 
@@ -178,7 +178,7 @@ void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
         Debug::LogErrorFormat("错误，，背包字典中不存在此ID:{0}，同时还要减少此物品的数量", id);
     }
     if (changeCount == 0) return Debug::Log("changeCount 的数量为0  或 未有任何位置注册此事件");
-    S().oneBackpackItemChanged.Raise(id, changeCount);
+    S().oneBackpackItemChanged.RaiseToAll(id, changeCount);
 }
 
 void BackpackModel::BackPackArticleAdd(int32_t id, int32_t changeCount, Vec3 position, int32_t origin)

@@ -159,7 +159,7 @@ void Currency::TellIfNoRoom(int32_t id, int32_t gain)
 
 void Currency::GiveBeyondCeiling(int32_t id, int32_t amount)
 {
-    if (id == ID::Gold || id == ID::Stone) PlayerModel::Event_CurrencyChange().Raise(PlayerDataType(id), amount);
+    if (id == ID::Gold || id == ID::Stone) PlayerModel::Event_CurrencyChange().RaiseToAll(PlayerDataType(id), amount);
     if (id == ID::Gold) return PlayerData::SetCurrentGold(PlayerData::CurrentGold() + amount);
     if (id == ID::Stone) return PlayerData::SetCurrentStone(PlayerData::CurrentStone() + amount);
     ComUtil::ChangeDirectModificationData(id, amount);

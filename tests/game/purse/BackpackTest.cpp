@@ -9,6 +9,9 @@
 #include "game/map/loot/FreeDrops.h"
 #include "game/net/NetAPI.h"
 #include "game/purse/BackpackModel.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/Currency.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/CommonRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -50,6 +53,22 @@ TEST_F(Backpack, TheServerCountsTheDailyLimitOfFreeDrops)
     for (int i = 0; i < 2; i++) BackpackModel::BackPackArticleAdd(material, 5, {}, tree);
     EXPECT_EQ(BackpackModel::GetCount(material), 13)
         << "the player did not get exactly the one item that the daily limit still allowed";
+}
+
+TEST_F(Backpack, FindsAndPaidGoldCountThoughHandlersFail)
+{
+    ExpectException("on purpose");
+    auto fail = [](auto&&...) { throw std::runtime_error("on purpose"); };
+    BackpackModel::Event_OneBackpackItemChanged().Add(fail);
+    BackpackModel::Event_BuyBackPackArticle().Add(fail);
+    PlayerModel::Event_CurrencyChange().Add(fail);
+    BackpackModel::BackPackAddNoCheck(material, 10, {}, tree);
+    game.Step(0.2);
+    Load();
+    EXPECT_EQ(BackpackModel::GetCount(material), 10) << "the server does not know of the finds";
+    const int32_t gold = PlayerData::CurrentGold();
+    Currency::GiveBeyondCeiling(DirectModificationDataID::Gold, 5);
+    EXPECT_EQ(PlayerData::CurrentGold(), gold + 5);
 }
 
 TEST_F(Backpack, TakesNewFindsAfterMidnight)
