@@ -35,10 +35,11 @@ TEST(LandChanges, LetAnObjectWorkAgainOnceItIsMovedToCuredLand)
     EXPECT_EQ(MapMgr::MonsterHaverstList(), MapRegistry::ObjectList{&object});
 }
 
-TEST(LandChanges, MakeRaidedLandDeadExceptUnderHouses)
+TEST(LandChanges, MakeRaidedLandDeadUnlessItIsLockedOrUnderAHouse)
 {
-    SmallMap game({"s..."}, {{'s', 30101}});
+    SmallMap game({"s...#"}, {{'s', 30101}});
     game.Row<MapObjectData>(30101).objectType = MapObject::SleepBuilding_ObjectType;
-    MapMgr::PlunderSealLand({{0, 0}, {2, 0}, {9, 9}});
-    EXPECT_EQ(game.Land()[0], "s.d.");
+    MapMgr::PlunderSealLand({{0, 0}, {2, 0}, {4, 0}, {9, 9}});
+    EXPECT_EQ(game.Land()[0], "s.d.#");
+    EXPECT_FALSE(game.Cell(4, 0).deadLandData) << "the land will open dead";
 }
