@@ -81,8 +81,7 @@ void OpenChapter()
     const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
     if (!chapter) return;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
-    MapMgr::ClearMap();  // before SetGameState, because clearing the old map depends on the state
-    GlobalVariable::SetGameState(GameState::LevelModel);
+    MapMgr::LeaveMapFor(GameState::LevelModel);
     MapMgr::LoadMapInitialzeData(chapter->Map());
 }
 
@@ -91,8 +90,7 @@ void OpenTestChapter()
 {
     constexpr int32_t testChapter = 900;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
-    MapMgr::ClearMap();  // before SetGameState, because clearing the old map depends on the state
-    GlobalVariable::SetGameState(GameState::TestChapter);
+    MapMgr::LeaveMapFor(GameState::TestChapter);
     MapMgr::SetCurrentChapterIndex(testChapter);
     MapMgr::LoadMapInitialzeData(MapPicture::Packaged(std::to_string(testChapter)));
 }

@@ -357,8 +357,7 @@ void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot) { Build(snapsho
 void MapBuild::LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading)
 {
     if (OnIsland()) MapData::BaseCampLocaCacheChange();
-    ClearMap();  // while the game state still belongs to the old map: clearing depends on it
-    GlobalVariable::SetGameState(GameState::PlunderMode);
+    LeaveMapFor(GameState::PlunderMode);
     Build(MapData::PlunderedLand(grid), isHaveLoading);
 }
 
@@ -383,6 +382,12 @@ void MapBuild::ClearMap()
     MapLayers::Get().Reset();
     MapCells::ClearCells();
     S().isMapClearing = false;
+}
+
+void MapBuild::LeaveMapFor(GameState next)
+{
+    ClearMap();
+    GlobalVariable::SetGameState(next);
 }
 
 bool MapBuild::IsMapInitialzeLoading() { return S().isMapInitialzeLoading; }

@@ -2,6 +2,8 @@
 #include "engine/core/Event.h"
 #include "game/map/MapData.h"
 
+enum class GameState;
+
 // Builds a map from saved data, and clears it again: its cells, the land in all its layers, and the objects on it.
 // Building takes several frames, and corrects errors in the saved data.
 class MapBuild {
@@ -18,6 +20,9 @@ public:
     // complete when the call returns.
     static void LoadPlunderData(const MapData::GridList& grid, bool isHaveLoading);
     static void ClearMap();  // also stops a build that is under way
+    // Clears the map, and only then changes the game state: clearing reports the last changes of the land by the rules
+    // of the old state.
+    static void LeaveMapFor(GameState next);
 
     // True from the start of the program until the first map is built, and during every later build.
     static bool IsMapInitialzeLoading();

@@ -31,8 +31,7 @@ void MapMgr::Update()
 
 void MapMgr::OpenBaseCamp()
 {
-    ClearMap();  // while the game state still belongs to the old map: clearing depends on it
-    GlobalVariable::SetGameState(GameState::MainSceneMode);
+    LeaveMapFor(GameState::MainSceneMode);
     SetCurrentChapterIndex(GlobalVariable::BASE_CAMP);
     LoadMapInitialzeData(Island());
 }

@@ -145,8 +145,7 @@ void MajorFestivalsChapterModel::OpenMap()
     const EventLevelData* chapter = CurrentLevelData();
     if (!MajorFestivalsModel::MayBeOn() || !chapter) return Debug::Log("There is no festival to go to");
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::LoadingMap);
-    MapMgr::ClearMap();  // before SetGameState, because clearing the old map depends on its own game state
-    GlobalVariable::SetGameState(GameState::EventTemplate);
+    MapMgr::LeaveMapFor(GameState::EventTemplate);
     MapMgr::SetCurrentChapterIndex(chapter->id);
     if (PlayerProfile::LoadFristInMajorFestivalsScene() == 0) {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_FIRST_IN_CHAPTER,
