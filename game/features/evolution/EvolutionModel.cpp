@@ -133,9 +133,7 @@ void Exchange(const ShowData& data, const std::vector<Ref<MapObject>>& removeLis
 void SetReserved(const std::vector<Ref<MapObject>>& monsters, bool reserved)
 {
     for (const Ref<MapObject>& monster : monsters) {
-        if (!monster) continue;
-        monster->currentMergeState = reserved ? MergeState::MergeAnimation : MergeState::CanMerge;
-        monster->isCanBeSelected = !reserved;
+        if (monster) monster->SetReserved(reserved);
     }
 }
 

@@ -125,13 +125,10 @@ std::vector<Ref<MapObject>> GetRemoveList(const ExchangeActivityGameData& task)
     return given;
 }
 
-// Keeps a thing from being merged or moved while it flies to the stall. A thing that is released again returns to its
-// cell.
-void Hold(MapObject& thing, bool isHeld)
+// Puts a thing that has flown to the stall back on its cell.
+void PutBack(MapObject& thing)
 {
-    thing.currentMergeState = isHeld ? MergeState::MergeAnimation : MergeState::CanMerge;
-    if (isHeld) return;
-    thing.isCanBeSelected = true;  // the flight has set it to false
+    thing.SetReserved(false);
     thing.node->SetScale(1);
     MapMgr::SetMapObjectToNormolPostion(thing, thing.StaticPos());
 }
@@ -262,13 +259,13 @@ void ExchangeActivityModel::Serve(MapObject& stall, bool withGems)
     const int32_t price = withGems ? task->NeedDiamond() : 0;
     if (given.empty()) return void(CompleteExchangeActivityTask(stall, given, price));
     S().served = &stall;
-    for (const auto& thing : given) Hold(*thing, true);
+    for (const auto& thing : given) thing->SetReserved(true);
     auto arrived = [given, price] {
         Ref<MapObject> place = std::exchange(S().served, {});
         if (place && CompleteExchangeActivityTask(*place, given, price)) return;
         if (place) place->isCanBeSelected = true;
         for (const auto& thing : given) {
-            if (thing) Hold(*thing, false);
+            if (thing) PutBack(*thing);
         }
     };
     Movements::MustEnd(AnimMgr::PlayExchangeActivityItemAnimation(stall, given, Alive(&S(), arrived)));

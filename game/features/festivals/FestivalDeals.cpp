@@ -75,8 +75,7 @@ bool AddDeal(const Deal& deal)
 // Hides a light while its answer is due. Nothing can merge with it or take its cell meanwhile.
 void SetShown(MapObject& light, bool isShown)
 {
-    light.isCanBeSelected = isShown;
-    light.currentMergeState = isShown ? MergeState::CanMerge : MergeState::MergeAnimation;
+    light.SetReserved(!isShown);
     light.node->SetActive(isShown);
 }
 

@@ -294,6 +294,12 @@ void MapObject::SetDraged(bool draged)
     SwitchHeldStatus(StatusName::Drag, draged);
 }
 
+void MapObject::SetReserved(bool isReserved)
+{
+    isCanBeSelected = !isReserved;
+    currentMergeState = isReserved ? MergeState::MergeAnimation : MergeState::CanMerge;
+}
+
 void MapObject::SwitchHeldStatus(StatusName held, bool isHeld)
 {
     switch (currentStatus) {

@@ -77,8 +77,9 @@ enum class ItemStatus {
     SleepBuildingWorking,
 };
 
-// Whether an object is free to merge, or what keeps it from that: a merge or an evolution that is under way, or the
-// animation in which a monster enters or leaves its house. A merge preview leaves this at CanMerge.
+// Whether an object is free to merge, or what keeps it from that: it is reserved, for a merge or anything else
+// (MergeAnimation, see SetReserved), or a monster that enters or leaves its house. A merge preview leaves this at
+// CanMerge.
 enum class MergeState { CanMerge, MergeAnimation, EnterHomeAnimation, QuitHomeAnimation };
 
 // Lock: the object only opens once gems are paid for it (see LockedObject).
@@ -205,6 +206,8 @@ public:
     void SetSelected(bool selected);
     bool IsDraged() const { return isDraged; }
     void SetDraged(bool draged);
+    // A reserved object is about to be merged or given away: the player cannot select it, and no other merge takes it.
+    void SetReserved(bool isReserved);
 
     ItemStatus CurrentItemStatus() const { return currentItemStatus; }
     void SetCurrentItemStatus(ItemStatus role);  // also starts or stops the harvesting effect

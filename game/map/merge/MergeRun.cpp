@@ -94,8 +94,7 @@ MergeRun::MergeRun(MergeGroup found)
 {
     if (!isFree) MergeMgr::SetContinuousMergCount(MergeMgr::ContinuousMergCount() + 1);
     for (const Ref<MapObject>& member : group.members) {
-        member->isCanBeSelected = false;
-        member->currentMergeState = MergeState::MergeAnimation;
+        member->SetReserved(true);
         if (isFree) member->SwitchStatusToIdle();  // a monster that joins at the last moment lays down what it carries
         member->SwitchStatus(StatusName::MergeAnimationStatus);
         ObjectDrop::BeingSqueezeAwayClearAssociation(*member);
@@ -164,8 +163,7 @@ void MergeRun::ReleaseLeftovers(int count)
 {
     for (; count > 0; count--) {
         MapObject& rest = *group.members.back();
-        rest.isCanBeSelected = true;
-        rest.currentMergeState = MergeState::CanMerge;
+        rest.SetReserved(false);
         rest.SwellTo(1, MergeMgr::BACK_ORIPOS_TIME);
         rest.SwitchStatusToIdle();
         group.members.pop_back();
