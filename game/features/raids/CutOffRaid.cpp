@@ -29,9 +29,41 @@ T Read(const engine::SqlValue& text)
     return text.Text().empty() ? T() : engine::FromJson<T>(text.Text());
 }
 
+void Save()
+{
+    if (!LocalCache::HasStore()) return;
+    std::vector<int32_t> haul;
+    std::vector<AbnormalExit> exits;
+    if (const auto& raid = S().kept) {
+        for (const auto& [id, count] : raid->haul) haul.insert(haul.end(), size_t(std::max(count, 0)), id);
+        if (raid->exit.enemyId) exits.push_back(raid->exit);
+    }
+    try {
+        engine::Database::Transaction save(LocalCache::Store());
+        LocalCache::Store().Run(
+            "INSERT INTO plunder_army_data VALUES (1, '[]', '[]', ?, ?) ON CONFLICT (id) DO UPDATE"
+            " SET plunder_reward = excluded.plunder_reward, plunder_abnormal = excluded.plunder_abnormal",
+            engine::ToJson(haul), engine::ToJson(exits));
+        PlunderBattleCombatRecordModel::SaveRaidUnderWay(cutOff, S().kept ? S().kept->entry : std::nullopt);
+        S().kept ? unsettled.Note(S().kept->end) : unsettled.Forget();
+        save.Commit();
+    } catch (const engine::DatabaseError& error) {
+        Debug::LogError(error.what());  // the raid goes on even if the disk is full
+    }
+}
+
+// Changes the raid, if there is one, and stores it.
+template <class F>
+void Change(F change)
+{
+    if (!S().kept) return;
+    change(*S().kept);
+    Save();
+}
+
 }  // namespace
 
-std::optional<CutOffRaid>& CutOffRaid::Kept() { return S().kept; }
+const std::optional<CutOffRaid>& CutOffRaid::Kept() { return S().kept; }
 
 void CutOffRaid::Load()
 {
@@ -53,27 +85,50 @@ void CutOffRaid::Load()
     S().kept = isAny ? std::optional(std::move(raid)) : std::nullopt;
 }
 
-void CutOffRaid::Save()
+void CutOffRaid::Begin(const AbnormalExit& state)
 {
-    if (!LocalCache::HasStore()) return;
-    std::vector<int32_t> haul;
-    std::vector<AbnormalExit> exits;
-    if (const auto& raid = S().kept) {
-        for (const auto& [id, count] : raid->haul) haul.insert(haul.end(), size_t(std::max(count, 0)), id);
-        if (raid->exit.enemyId) exits.push_back(raid->exit);
-    }
-    try {
-        engine::Database::Transaction save(LocalCache::Store());
-        LocalCache::Store().Run(
-            "INSERT INTO plunder_army_data VALUES (1, '[]', '[]', ?, ?) ON CONFLICT (id) DO UPDATE"
-            " SET plunder_reward = excluded.plunder_reward, plunder_abnormal = excluded.plunder_abnormal",
-            engine::ToJson(haul), engine::ToJson(exits));
-        PlunderBattleCombatRecordModel::SaveRaidUnderWay(cutOff, S().kept ? S().kept->entry : std::nullopt);
-        S().kept ? unsettled.Note(S().kept->end) : unsettled.Forget();
-        save.Commit();
-    } catch (const engine::DatabaseError& error) {
-        Debug::LogError(error.what());  // the raid goes on even if the disk is full
-    }
+    S().kept = {.exit = state};
+    Save();
+}
+
+void CutOffRaid::Postpone()
+{
+    Change([](CutOffRaid& raid) { raid.exit.startTime = 0; });
+}
+
+void CutOffRaid::SetEntry(PlunderHistory entry)
+{
+    Change([&](CutOffRaid& raid) { raid.entry = std::move(entry); });
+}
+
+void CutOffRaid::AddToHaul(int32_t id, int32_t count)
+{
+    Change([=](CutOffRaid& raid) { raid.haul[id] += count; });
+}
+
+void CutOffRaid::SetFought(int32_t stars)
+{
+    Change([=](CutOffRaid& raid) {
+        raid.exit.starLevel = stars;
+        raid.end = End::Fought;
+    });
+}
+
+void CutOffRaid::SetGivenUp()
+{
+    Change([](CutOffRaid& raid) { raid.end = End::GivenUp; });
+}
+
+void CutOffRaid::Settle(engine::Dict<int32_t, int32_t> haul)
+{
+    Change([&](CutOffRaid& raid) { raid = {.haul = std::move(haul)}; });
+}
+
+void CutOffRaid::Forget()
+{
+    if (!S().kept) return;
+    S().kept.reset();
+    Save();
 }
 
 bool CutOffRaid::HasRoomForHaul()

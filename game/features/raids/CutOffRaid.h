@@ -25,9 +25,20 @@ struct CutOffRaid {
     End end = End::None;                    // how the raid has ended, until the server has settled it
     bool IsOver() const { return end != End::None; }
 
-    static std::optional<CutOffRaid>& Kept();
+    static const std::optional<CutOffRaid>& Kept();
     static void Load();
-    static void Save();                     // call this after each change, because the game may end at any time
-    static bool HasRoomForHaul();           // false with so many loot balls on the island that the haul would be lost
+
+    // The steps of a raid. Each is stored at once, because the game may end at any time. Without a raid, all but Begin
+    // do nothing.
+    static void Begin(const AbnormalExit& state);
+    static void Postpone();  // the player goes home after looking around, and meets the same opponent next time
+    static void SetEntry(PlunderHistory entry);  // from now on the raid counts
+    static void AddToHaul(int32_t id, int32_t count);
+    static void SetFought(int32_t stars);
+    static void SetGivenUp();
+    static void Settle(engine::Dict<int32_t, int32_t> haul);  // forgets all but the haul
     static void AddTroplyEnterMainSence();  // gives the player the haul in a loot ball and forgets the raid
+    static void Forget();
+
+    static bool HasRoomForHaul();  // false with so many loot balls on the island that the haul would be lost
 };

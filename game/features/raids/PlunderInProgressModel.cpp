@@ -128,11 +128,7 @@ float ScoreWith(FightingCamp winner)
 int32_t SaveStars(FightingCamp winner)
 {
     int32_t stars = RaidRules::GetStar(ScoreWith(winner));
-    if (auto& kept = CutOffRaid::Kept()) {
-        kept->exit.starLevel = stars;
-        kept->end = CutOffRaid::End::Fought;
-        CutOffRaid::Save();
-    }
+    CutOffRaid::SetFought(stars);
     return stars;
 }
 
@@ -365,12 +361,11 @@ void PlunderInProgressModel::BeginRaid(const Plunder_response& found, LineUp att
         dragon->SetGoToBattle(false);
         dragon->SetIsDie(false);
     }
-    CutOffRaid::Kept() = {.exit = {.startTime = TimerMgr::GetSeconds(),
-                                   .enemyId = s.opponent.id,
-                                   .myTrophy = PlayerData::TrophyCount(),
-                                   .enemyTrophy = s.opponent.trophies,
-                                   .nextMount = skipped}};
-    CutOffRaid::Save();
+    CutOffRaid::Begin({.startTime = TimerMgr::GetSeconds(),
+                       .enemyId = s.opponent.id,
+                       .myTrophy = PlayerData::TrophyCount(),
+                       .enemyTrophy = s.opponent.trophies,
+                       .nextMount = skipped});
     SetPhase(ObservationPeriod);
 }
 
@@ -386,8 +381,7 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     Debug::Log("进入安全采集期");
 
     // From now on the raid counts. If the game ends, the player can only continue this raid or accept a defeat.
-    CutOffRaid::Kept()->entry = MakeHistoryEntry();
-    CutOffRaid::Save();
+    CutOffRaid::SetEntry(MakeHistoryEntry());
 }
 
 void PlunderInProgressModel::EnterBattlePeriod()
@@ -411,11 +405,8 @@ void PlunderInProgressModel::Leave()
     bool onlyLooked = s.raid.isRunning && s.raid.phase == ObservationPeriod && !s.raid.isRevenge;
     PlunderMgr::ClearMonsterInstance();
     s.raid = {};
-    auto& kept = CutOffRaid::Kept();
     // Gives the haul before the island is loaded, so that the loot ball with it is there from the start.
-    if (!onlyLooked || !kept) return CutOffRaid::AddTroplyEnterMainSence();
-    kept->exit.startTime = 0;
-    CutOffRaid::Save();
+    onlyLooked ? CutOffRaid::Postpone() : CutOffRaid::AddTroplyEnterMainSence();
 }
 
 PlunderInProgressUIState PlunderInProgressModel::PlunderProgressState() { return S().raid.phase; }
@@ -483,11 +474,8 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
     raid.postWarPlunderTime = 0;
     raid.collectionMount += count;
     raid.collectionScore += count * source.BasicData().harvestScore;
-    auto& kept = CutOffRaid::Kept();
-    if (kept && item.objectType != MapObject::OBJECT_TYPE_PURIFY_POWER) {  // a loot ball cannot hold orbs
-        kept->haul[item.id] += count;
-        CutOffRaid::Save();
-    }
+    const bool isOrb = item.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER;  // a loot ball cannot hold orbs
+    if (!isOrb) CutOffRaid::AddToHaul(item.id, count);
     if (raid.phase == BattleOverPeriod) SaveStars(raid.fightingCamp);  // this item may bring another star
     s.collected.Raise(&source, item.id, count);
     for (const MapGrid* cell : source.staticMapGridList) {  // the land under the source becomes dark

@@ -214,8 +214,7 @@ void Search(bool hasNotice, std::function<void()> failed)
         } else if (!useCoin && !PlunderUIModel::HasUnsettledRaid()) {
             // The raid was cut off while the player looked around, and its opponent can no longer be raided. So the
             // next search is for another.
-            CutOffRaid::Kept().reset();
-            CutOffRaid::Save();
+            CutOffRaid::Forget();
         }
     };
     (hasNotice ? S().searchWithNotice : S().lobbySearch).Send(&S(), event, std::move(found), hasNotice, ReportMatch);
@@ -431,9 +430,7 @@ bool PlunderUIModel::IsSearching() { return S().lobbySearch.IsUnderWay() || S().
 
 void PlunderUIModel::ForgetOpponent()
 {
-    if (!CutOffRaid::Kept() || IsPaid()) return;
-    CutOffRaid::Kept().reset();
-    CutOffRaid::Save();
+    if (!IsPaid()) CutOffRaid::Forget();
 }
 
 void PlunderUIModel::TakeRevenge(int32_t enemy)

@@ -47,13 +47,13 @@ struct Player : Owner {
 PerGame<Player, engine::Ends::WithPlayer> P;
 
 // Adds an extra item for a victory, which depends on the player's grade.
-void AddPlunderExclusiveReward(CutOffRaid& kept)
+void AddPlunderExclusiveReward(Dict<int32_t, int32_t>& haul)
 {
     const RankData* grade = RaidRules::GetSingleRankInfoTableDataForScore(PlayerData::TrophyCount());
     int32_t count = grade ? MapObject::Draw(grade->count) : 0;
     const MapObjectData* item = count > 0 ? grade->reward.GetOutputResult() : nullptr;
     if (!item) return;
-    kept.haul[item->id] += count;
+    haul[item->id] += count;
     AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_OUTPUT, Format("物品:{0} 数量：{1}", item->id, count));
 }
 
@@ -105,14 +105,13 @@ Routine CountVictory(bool isCutOff)
 void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophiesBefore)
 {
     ApplyVerdict(fight, verdict, trophiesBefore);
-    auto& kept = CutOffRaid::Kept();
     if (fight.isDuel) {
         std::optional<Duel> noted = duel.Noted();  // the next duel may have ended before this reply
         if (noted && noted->entry.start_time == fight.entry.start_time) duel.Forget();
-    } else if (kept) {
-        if (fight.stars > 0) AddPlunderExclusiveReward(*kept);
-        *kept = {.haul = std::move(kept->haul)};  // the rest is settled
-        CutOffRaid::Save();                       // the game may end before the player is home
+    } else if (const auto& kept = CutOffRaid::Kept()) {
+        Dict<int32_t, int32_t> haul = kept->haul;
+        if (fight.stars > 0) AddPlunderExclusiveReward(haul);
+        CutOffRaid::Settle(std::move(haul));  // the game may end before the player is home
         TutorialMgr::FinishFighting();
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
     }
@@ -158,8 +157,7 @@ void QuitObservation()
     event.mutable_check_data()->set_start_time(uint64_t(exit.startTime));
     event.mutable_check_data()->set_my_trophy(exit.myTrophy);
     NetMgr::Send(NetAPIDef::eCTS_PLUNDER_EVENT, &event);
-    CutOffRaid::Kept().reset();
-    CutOffRaid::Save();
+    CutOffRaid::Forget();
 }
 
 }  // namespace
@@ -187,14 +185,11 @@ void RaidVerdict::SettleEndedFights()
 
 void RaidVerdict::SettleCutOffRaid()
 {
-    auto& kept = CutOffRaid::Kept();
+    const auto& kept = CutOffRaid::Kept();
     if (!kept) return;
     if (!kept->entry) return QuitObservation();
     const bool wasFought = kept->end == CutOffRaid::End::Fought;
-    if (!wasFought) {
-        kept->end = CutOffRaid::End::GivenUp;  // the game may end, or be loaded anew, before the answer
-        CutOffRaid::Save();
-    }
+    if (!wasFought) CutOffRaid::SetGivenUp();  // the game may end, or be loaded anew, before the answer
     EndedFight fight{.entry = *kept->entry, .stars = kept->exit.starLevel, .isCutOff = true};
     // In the protocol, a raid that was given up has neither the items nor the flag for computers.
     if (wasFought) {

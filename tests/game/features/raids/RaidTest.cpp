@@ -715,7 +715,8 @@ TEST(Raid, BringsNoHaulHomeWhereFiftyLootBallsLie)
     Raid game;
     while (TrophyBallMgr::BaseCampTrophyBallList().size() < 49) ComUtil::AddPlayerData({{10201, 1}});
     for (int time = 0; time < 2; time++) {
-        CutOffRaid::Kept().emplace().haul[10201] = 1;
+        CutOffRaid::Begin({});
+        CutOffRaid::AddToHaul(10201, 1);
         CutOffRaid::AddTroplyEnterMainSence();
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 50u);
     }
