@@ -14,6 +14,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/tasks/TaskModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/Deeds.h"
@@ -35,6 +36,8 @@ void Listeners::Created()
     MapMgr::Event_MapObjectOutPool().Add(this, [](const MapObject* made) {
         if (!made->IsGroundObject()) HandbookModel::UnlockOneHandBook(made->BasicData());
     });
+
+    RaidVerdict::Event_PlunderResult().Add(this, QitianleModel::HearVerdict);
 
     // Raiders have darkened land while the player was away.
     MapMgr::Event_IslandCellCured().Add(this,

@@ -4,8 +4,8 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 
-// An action or event on the map that tasks, activities and festivals count. The objects of a map that is built or
-// cleared cause none. Land that raiders darkened does, for it dies while the island is built.
+// What tasks, activities and festivals count: actions of the player, and events on the map. The objects of a map that
+// is built or cleared cause none. Land that raiders darkened does, for it dies while the island is built.
 struct Deed {
     enum What {
         Created,           // a new object appeared, whatever made it
@@ -26,9 +26,14 @@ struct Deed {
         Destroyed,         // an object other than an evil monster lost its last hit point
         Killed,            // an evil monster lost its last hit point
         Scored,            // the player got `count` points, which take the place of experience in a chapter
+        ChapterWon,        // the player won a chapter
+        EggBought,         // the player bought an egg in the shop
+        VipShopRefreshed,  // the player had new goods laid out in the VIP shop
+        Donated,           // the player gave something for the technology of the alliance
+        BossAttacked,      // the server counted the player's attack on a boss of the alliance
     };
     What what;
-    int32_t id = 0;  // table id of the object; 0 for deeds about cells
+    int32_t id = 0;  // table id of the object; 0 for deeds without an object
     int32_t count = 1;
     engine::Vec3 place = {};
 };

@@ -8,6 +8,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/map/Deeds.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
@@ -36,7 +37,7 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-struct Player {
+struct Player : Owner {
     QitianleModel::QitianleBackGroundConfig qitianleConfig;
     std::vector<Day> days;
     int32_t selectDay = 1, curScore = 0, finalRewardNeedPoint = 0;
@@ -262,6 +263,23 @@ void QitianleModel::Hear(const Deed& deed)
     if (deed.what == Deed::Tapped && !InRaid()) UpdateTaskProGress(Type::ClickItem, deed.id);
     if (deed.what == Deed::Harvested) UpdateTaskProGress(Type::Colect);
     if (deed.what == Deed::Merged) UpdateTaskProGress(Type::Merge);
+    if (deed.what == Deed::ChapterWon) UpdateTaskProGress(Type::LevelFinish);
+    if (deed.what == Deed::EggBought) UpdateTaskProGress(Type::BuyEggs);
+    if (deed.what == Deed::VipShopRefreshed) UpdateTaskProGress(Type::RefreshVIPShop);
+    if (deed.what == Deed::Donated) UpdateTaskProGress(Type::AllianceDonate);
+    if (deed.what == Deed::BossAttacked) UpdateTaskProGress(Type::AttackAllianceBoss);
+}
+
+// The tasks are loaded after the island. A fight that was cut off is settled before that.
+static Routine CountVictory(bool isCutOff)
+{
+    if (isCutOff) co_await Until(QitianleModel::IsOpen);
+    QitianleModel::UpdateTaskProGress(Type::PlunderWin);
+}
+
+void QitianleModel::HearVerdict(const EndedFight& fight)
+{
+    if (fight.counts && fight.stars > 0) P().Run(CountVictory(fight.isCutOff));
 }
 
 // Reports one step of progress for every matching task. curCount rises only when the server confirms.

@@ -3,6 +3,7 @@
 #include "game/purse/CommonRewardData.h"
 
 struct Deed;
+struct EndedFight;
 
 // What a task asks the player to do. The server uses the same numbers.
 enum class Qitianle_TaskType {
@@ -100,6 +101,7 @@ public:
 
     // ---- progress of tasks
     static void Hear(const Deed& deed);
+    static void HearVerdict(const EndedFight& fight);  // the result of a raid or duel
     static void UpdateTaskProGress(Qitianle_TaskType type, int32_t targetId = 0);
     static Event<>& Event_UpdateTaskProgress();
 

@@ -6,8 +6,8 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
+#include "game/map/Deeds.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
@@ -94,7 +94,7 @@ void LeagueLevels::DonateCurrencyForTechnology(int32_t type, size_t offer,
         // The leader may have sent the player away meanwhile.
         if (outcome == Outcome::No) LeagueModel::ClientRequest_OwnerLeagueData();
         if (outcome != Outcome::Yes) return;
-        QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AllianceDonate);
+        Deeds::Tell({Deed::Donated});
         const int32_t levelBefore = TechnologyLevel(type);
         InitializeTechnologyData(reply.black_tech());
         for (LeaguePlayerData& member : LeagueModel::MemberList()) {

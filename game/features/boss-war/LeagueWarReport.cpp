@@ -7,10 +7,10 @@
 #include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/mail/MailModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -78,7 +78,7 @@ void ServerReply_LeagueAttackBoss(const BossAttack& attack, const Alliance_boss_
 {
     std::string boss = std::to_string(LeagueWarReport::KindOf(attack.level));
     if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
-        QitianleModel::UpdateTaskProGress(Qitianle_TaskType::AttackAllianceBoss);
+        Deeds::Tell({Deed::BossAttacked});
         if (reply.boss_data().is_dead()) {
             AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeKill, boss);
             GetLeagueLevel(attack.level);

@@ -10,7 +10,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/tasks/TaskModel.h"
 #include "game/map/Deeds.h"
@@ -375,7 +374,7 @@ void ChapterModel::CheckGameSucceed()
 {
     if (ChapterStatus() != ChapterState::ChapterRun || !IsGoalReached()) return;
     SetChapterStatus(ChapterState::ChapterSuccess);
-    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::LevelFinish);
+    Deeds::Tell({Deed::ChapterWon});
 }
 
 int32_t ChapterModel::WinsForStageReward(const LocalChapterInfo& chapter)

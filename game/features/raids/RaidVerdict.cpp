@@ -9,7 +9,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/raids/CutOffRaid.h"
 #include "game/features/squads/RaidRules.h"
 #include "game/features/tutorial/TutorialMgr.h"
@@ -95,13 +94,6 @@ void ApplyVerdict(EndedFight& fight, const Plunder_response& verdict, int32_t tr
     PlunderBattleCombatRecordModel::UpdateAttackList(entry, fight.isCutOff);
 }
 
-// The tasks of the seven days are loaded after the island. A fight that was cut off is settled before that.
-Routine CountVictory(bool isCutOff)
-{
-    if (isCutOff) co_await Until(QitianleModel::IsOpen);
-    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::PlunderWin);
-}
-
 void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophiesBefore)
 {
     ApplyVerdict(fight, verdict, trophiesBefore);
@@ -115,7 +107,6 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
         TutorialMgr::FinishFighting();
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
     }
-    if (fight.counts && fight.stars > 0) P().Run(CountVictory(fight.isCutOff));
     S().result.Raise(fight);
 }
 

@@ -8,11 +8,11 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/shop/ShopMessages.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
@@ -337,7 +337,7 @@ bool ShopUIModel::BuyGoods(CommonShopGameData& item, const std::function<void()>
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(item.PlacedObject());
     // The handbook lists eggs among the dragons, but eggs do not move freely.
     bool isEgg = row && Handbook(row->illustration) == Handbook::Monster && !row->detachGrid;
-    if (isEgg) QitianleModel::UpdateTaskProGress(Qitianle_TaskType::BuyEggs);
+    if (isEgg) Deeds::Tell({Deed::EggBought, row->id});
 
     Shop shop = ShopOf(item);
     int32_t named = item.BuildTableData() ? item.ShopID() : bought.object->Id();

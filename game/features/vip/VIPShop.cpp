@@ -8,9 +8,9 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/activities/QitianleModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/vip/VIPModel.h"
+#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -166,7 +166,7 @@ bool VIPShop::RefreshVipData()
     UpdateServerData(price);
     S().goodsChanged.Raise(true);
 
-    QitianleModel::UpdateTaskProGress(Qitianle_TaskType::RefreshVIPShop);
+    Deeds::Tell({Deed::VipShopRefreshed});
     AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_COUNT);
     if (price == 0) AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_FREE);
     return true;

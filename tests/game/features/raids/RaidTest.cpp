@@ -23,6 +23,7 @@
 #include "game/features/raids/PlunderMgr.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
+#include "game/features/raids/RaidVerdict.h"
 #include "game/features/rankings/LeaderboardModel.h"
 #include "game/features/squads/RaidRules.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -771,21 +772,25 @@ TEST(Raid, CountsForTheSevenDaysWhenItIsWon)
     task.set_only_id(1);
     task.set_type(uint32_t(Qitianle_TaskType::PlunderWin));
     task.set_need_num(5);
-    game.server.Reply(event);
-    QitianleModel::RequestQitianleTaskData();
-    game.Step(0.1);
-
     int32_t counted = 0;
     game.server.Heard = [&](const MsgData& said) {
         counted += said.cmd == NetAPIDef::eCTS_UPDATE_ACTIVITY_TASK_PROGRESS;
     };
+    GameProto::Plunder_response result;
+    result.set_state(GameProto::PLUNDER_WAR_STATE_SUCCESS);
+    game.server.Reply(result);
+    RaidVerdict::Ask({.stars = 2, .isDuel = true, .isCutOff = true});
+    game.Step(0.1);
+    game.server.Reply(event);
+    QitianleModel::RequestQitianleTaskData();
+    game.Step(0.2);
+    EXPECT_EQ(counted, 1) << "a fight settled before the event was loaded";
+
     for (int32_t stars : {0, 2}) {
-        GameProto::Plunder_response result;
-        result.set_state(GameProto::PLUNDER_WAR_STATE_SUCCESS);
         game.server.Reply(result);
         Model::SettleDuel(stars);
         game.Step(0.1);
-        EXPECT_EQ(counted, stars > 0);
+        EXPECT_EQ(counted, stars > 0 ? 2 : 1);
     }
 }
 
