@@ -111,6 +111,7 @@ void LoadServerGameData(const Login_data& data)
     TrophyBallMgr::InitDataFromServer(game.camp_data());
     BatterballMgr::InitFromCache();
     ChapterModel::LoadDataFromServer(game.chapter_data());
+    ChapterChestModel::InitDataFromServer(game.treasure_data().level_box());
     DailyRewardModel::InitializeLoadServerData(game.treasure_data());
     TaskModel::LoadGameDataFromServer(game.camp_data());
     TutorialModel::InitTutorialData(game.tutorial_data());

@@ -5,7 +5,6 @@
 #include "engine/Names.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/chapters/ChapterChestModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -92,7 +91,6 @@ void GetChestSendServer(int32_t id, const MapObject& taken, const MapGrid* cell)
 
 void DailyRewardModel::InitializeLoadServerData(const Treasure_data& treasure)
 {
-    ChapterChestModel::InitDataFromServer(treasure.level_box());
     const Treasure_box_info& box = treasure.daily_box();
     if (!box.box_id()) return TakeOver(firstGift);
     TakeOver({.table_id = int32_t(box.config_index()),
