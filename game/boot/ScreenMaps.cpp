@@ -13,6 +13,7 @@
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/FestivalRules.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
+#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/mail/MailModel.h"
@@ -28,6 +29,7 @@
 #include "game/map/saves/CellRows.h"
 #include "game/net/NetMgr.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/ChapterRows.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -56,8 +58,25 @@ bool HasMap(const UIBase& screen) { return std::ranges::find(screens, screen.Nam
 constexpr std::pair<GameState, std::string_view> scenes[] = {{GameState::LevelModel, UIDef::ChapterSceneUI},
                                                              {GameState::EventTemplate, UIDef::MajorFestivalsUI}};
 
+// Sets the tasks of the new map. Raids and challenges have none.
+void ShowTasks()
+{
+    using Festival = MajorFestivalsChapterModel;
+    if (OnIsland()) return TaskModel::ShowIslandTasks();
+    const LevelData* chapter = ChapterModel::CurrentLevelData();
+    if (InChapter() && chapter && !ChapterModel::IsChallengeChaper()) {
+        return TaskModel::ShowLevelTasks(chapter->taskList, ChapterModel::IsCache());
+    }
+    const EventLevelData* land = Festival::CurrentLevelData();
+    if (InFestival() && land && MajorFestivalsModel::MayBeOn()) {
+        return TaskModel::ShowLevelTasks(land->taskList, Festival::IsCache(), Festival::ServerRecordTask());
+    }
+    TaskModel::ShowLevelTasks({}, false);
+}
+
 void BeginScene()
 {
+    ShowTasks();
     if (InChapter()) ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Player_Load_Chapter_{0}_Finish");
     // Show the screen that CoverWhileLoading has hidden.
     for (const auto& [mode, panel] : scenes) {
@@ -114,10 +133,12 @@ void ScreenMaps::Created()
     MapRules::Set(GameState::PlunderMode, std::make_unique<RaidMapRules>());
     UIMgr::Event_UIShow().Add(this, [this](UIBase* screen) { OnScreenShown(*screen); });
     UIMgr::Event_UIHide().Add(this, [this](UIBase* screen) { OnScreenHidden(*screen); });
-    TaskModel::BindEvent();
     ChapterModel::Event_ChapterStateChangeNotice().Add(this, [](ChapterState state) {
         if (state == ChapterState::ChapterRun) MapMgr::AllEntityTimerRecovery();
         if (state == ChapterState::ChapterPause) MapMgr::AllEntityTimerPause();
+    });
+    ChapterModel::Event_ChapterEventNotice().Add(this, [](ChapterEventType event) {
+        if (event != ChapterEventType::InChpater) TaskModel::LeaveLevel(event == ChapterEventType::CacheChapter);
     });
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, BeginScene);
 }

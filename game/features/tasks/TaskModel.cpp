@@ -10,8 +10,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/chapters/ChapterModel.h"
-#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
@@ -25,7 +23,6 @@
 #include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/TaskRows.h"
@@ -242,32 +239,19 @@ void AddCurrentTask(Task task)
     S().currentTaskList.push_back(std::move(task));
 }
 
-void Response_MapLoadFinish()
+void RemoveCurrentTasks()
 {
     State& s = S();
     s.currentTaskList.clear();
     s.recordTaskQueue.clear();
     s.taskGameState = GlobalVariable::GameState();
-    if (s.taskGameState == GameState::MainSceneMode) {
-        for (const auto& [id, task] : s.allTaskDic) {
-            if (task->IsOfIsland()) AddCurrentTask(task);
-        }
-        // The server lists the tasks in the order in which they began, not by place.
-        std::ranges::stable_sort(s.currentTaskList, {}, [](const Task& task) { return task->TableData().showPos; });
-        for (const Task& task : TaskList(s.currentTaskList)) SetTaskInitCurrentCount(*task);
-    }
-    // Tasks of chapters and the festival are set through ShowLevelTasks.
-    bool hasTasks = s.taskGameState == GameState::LevelModel && !ChapterModel::IsChallengeChaper();
-    if (hasTasks && ChapterModel::CurrentLevelData()) {
-        return TaskModel::ShowLevelTasks(ChapterModel::CurrentLevelData()->taskList, ChapterModel::IsCache());
-    }
-    using Festival = MajorFestivalsChapterModel;
-    bool isFestival = s.taskGameState == GameState::EventTemplate && MajorFestivalsModel::MayBeOn();
-    if (isFestival && Festival::CurrentLevelData()) {
-        return TaskModel::ShowLevelTasks(Festival::CurrentLevelData()->taskList, Festival::IsCache(),
-                                         Festival::ServerRecordTask());
-    }
-    s.taskInitializeOver.Raise();
+}
+
+// Begins the current tasks once all of them are in the list.
+void BeginCurrentTasks()
+{
+    for (const Task& task : TaskList(S().currentTaskList)) SetTaskInitCurrentCount(*task);
+    S().taskInitializeOver.Raise();
 }
 
 int32_t CompletedCount(GameState mode)
@@ -277,14 +261,6 @@ int32_t CompletedCount(GameState mode)
 }
 
 }  // namespace
-
-void TaskModel::BindEvent()
-{
-    MapMgr::Event_MapInitialzeLoadFinish().AddOnce(&S(), Response_MapLoadFinish);
-    ChapterModel::Event_ChapterEventNotice().Add(&S(), [](ChapterEventType event) {
-        if (event != ChapterEventType::InChpater) LeaveLevel(event == ChapterEventType::CacheChapter);
-    });
-}
 
 // ---- loading and saving
 
@@ -451,14 +427,24 @@ Task TaskModel::RefreshTheTask(TaskGameData& task)
     return next;
 }
 
-// ---- chapters and the festival
+// ---- the tasks of a new map
+
+void TaskModel::ShowIslandTasks()
+{
+    RemoveCurrentTasks();
+    for (const auto& [id, task] : S().allTaskDic) {
+        if (task->IsOfIsland()) AddCurrentTask(task);
+    }
+    // The server lists the tasks in the order in which they began, not by place.
+    std::ranges::stable_sort(S().currentTaskList, {}, [](const Task& task) { return task->TableData().showPos; });
+    BeginCurrentTasks();
+}
 
 void TaskModel::ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResumed,
                                const std::vector<int32_t>& doneOnServer)
 {
+    RemoveCurrentTasks();
     State& s = S();
-    s.currentTaskList.clear();
-    s.taskGameState = GlobalVariable::GameState();
     for (int32_t id : taskList) {
         const TaskData* row = TableDataMgr::GetSingleTaskData(id);
         Task* kept = s.allTaskDic.Find(id);
@@ -474,8 +460,7 @@ void TaskModel::ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResu
         }
         AddCurrentTask(s.allTaskDic.At(id));
     }
-    for (const Task& task : TaskList(s.currentTaskList)) SetTaskInitCurrentCount(*task);
-    s.taskInitializeOver.Raise();
+    BeginCurrentTasks();
 }
 
 void TaskModel::LeaveLevel(bool isKept)

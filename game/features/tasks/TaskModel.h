@@ -19,7 +19,6 @@ public:
     using Task = std::shared_ptr<TaskGameData>;
     using TaskList = std::vector<Task>;
 
-    static void BindEvent();
     static void LoadGameDataFromServer(const GameProto::Camp_data& camp);
     static void LoadGameDataFromCache();
     static void SaveTaskData();                     // tasks of the island, in the full save
@@ -44,8 +43,9 @@ public:
     // Null at the end of the chain.
     static Task RefreshTheTask(TaskGameData& task);
 
-    // Sets the tasks of a chapter or of the festival. TaskModel calls this itself when their map is ready. In a resumed
-    // game the tasks go on from their saved progress. Tasks that the server knows as done stay done.
+    static void ShowIslandTasks();  // when the island is ready
+    // Sets the tasks of a chapter or of the festival when its map is ready. In a resumed game the tasks go on from
+    // their saved progress. Tasks that the server knows as done stay done.
     static void ShowLevelTasks(const std::vector<int32_t>& taskList, bool isResumed,
                                const std::vector<int32_t>& doneOnServer = {});
     static void LeaveLevel(bool isKept);  // isKept: the player can resume this game, so its tasks are kept
