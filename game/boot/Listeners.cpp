@@ -10,6 +10,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
@@ -38,6 +39,7 @@ void Listeners::Created()
     });
 
     RaidVerdict::Event_PlunderResult().Add(this, QitianleModel::HearVerdict);
+    TaskModel::Event_OneTaskCompleted().Add(this, MajorFestivalsChapterModel::ReportTask);
 
     // Raiders have darkened land while the player was away.
     MapMgr::Event_IslandCellCured().Add(this,

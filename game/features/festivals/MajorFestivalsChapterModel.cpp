@@ -23,6 +23,7 @@
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/TaskRows.h"
 
 using engine::Settings;
 using enum MajorFestivalsChapterCacheType;
@@ -200,6 +201,15 @@ void MajorFestivalsChapterModel::ChangeKeptThing(Point cell, int32_t id, bool is
     }
     StoreInSettings();
     Settings::Save();
+}
+
+void MajorFestivalsChapterModel::ReportTask(const TaskGameData& task)
+{
+    // After the festival's end the server would refuse the report, and the game would be loaded anew.
+    if (!task.IsOfFestival() || !MajorFestivalsModel::MayBeOn()) return;
+    GameProto::Event_complete_task_request request;
+    request.set_task_id(uint32_t(task.TableData().id));
+    NetMgr::Send(NetAPIDef::eCTS_EVENT_COMPLETE_TASK, &request);
 }
 
 const std::vector<int32_t>& MajorFestivalsChapterModel::ServerRecordTask() { return S().serverRecordTask; }

@@ -9,6 +9,7 @@
 #include "game/map/MapData.h"
 
 struct EventLevelData;
+class TaskGameData;
 namespace google::protobuf {
 template <class Element>
 class RepeatedField;
@@ -61,6 +62,7 @@ public:
     // Changes a thing on the stored land, while the island is not on the screen: opens it, or removes it.
     static void ChangeKeptThing(Point cell, int32_t id, bool isOpened);
 
+    static void ReportTask(const TaskGameData& task);                 // tells the server of a finished task
     static const std::vector<int32_t>& ServerRecordTask();            // ids of the finished tasks
     static const engine::Dict<int32_t, int32_t>& ServerRecordShop();  // how often each offer was bought
     static void CountPurchase(int32_t offer);

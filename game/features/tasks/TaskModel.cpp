@@ -10,7 +10,6 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
@@ -128,15 +127,8 @@ void Record(RecordTaskData happened)
 
 void FinishLevelTask(const TaskGameData& task)
 {
-    const TaskData& row = task.TableData();
-    if (task.useDiamond) {
-        PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_LEVEL_SKIP_TASK, -row.skipNeed);
-    }
-    // After the festival's end the server would refuse the report, and the game would be loaded anew.
-    if (!task.IsOfFestival() || !MajorFestivalsModel::MayBeOn()) return;
-    Event_complete_task_request request;
-    request.set_task_id(uint32_t(row.id));
-    NetMgr::Send(NetAPIDef::eCTS_EVENT_COMPLETE_TASK, &request);
+    if (!task.useDiamond) return;
+    PlayerModel::ChangePlayerDataSendServer(MATERIAL_DIAMOND, ECMT_LEVEL_SKIP_TASK, -task.TableData().skipNeed);
 }
 
 void FinishIslandTask(const TaskGameData& task, const Delivered& reward)
