@@ -4,7 +4,6 @@
 #include "engine/desktop/Device.h"
 #include "game/audio/SoundMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/ui/UIDef.h"
@@ -15,6 +14,7 @@ FIELDS(WorldWarMgr, Component, warCamera, bossUIBG, bossUIBGDown)
 namespace {
 struct State {
     Ref<WorldWarMgr> instance;
+    Event<> recovered;
 };
 PerGame<State> S;
 }  // namespace
@@ -75,8 +75,10 @@ void WorldWarMgr::Recovery()
     UIMgr::SetActive(UIDef::MainUI, true, true);  // calls OnSetActiveTrue, not OnShow
     SoundMgr::PlayLoginAndBaseCampBGM();
     UIMgr::ShowUI(view->hideUIString);
-    MonthlyActivityModel::AnnounceWhatBegan();  // during the fight it could not be announced
+    S().recovered.Raise();
 }
+
+Event<>& WorldWarMgr::Event_Recovered() { return S().recovered; }
 
 void WorldWarMgr::AbnormalDisconnectionInit()
 {

@@ -306,6 +306,7 @@ void MonthlyActivityModel::LoadGameDataFromServer()
     S().baseData.Forget();
     S().waitTimeOver = TutorialModel::IsTutorialComplete(TutorialSection::Save);
     PlayerData::Event_LevelChanged().Add(&S(), LevelChanged);
+    WorldWarMgr::Event_Recovered().Add(&S(), AnnounceWhatBegan);  // during a fight it could not be announced
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_EVENT_NOT_OPEN, ServerReplyActivityIsOver);
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_NOTIFY_LOTTER_STAGE_REWARD, GiveStageReward);
     Ask();
