@@ -7,6 +7,7 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueShopModel.h"
+#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
@@ -15,6 +16,7 @@
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/RaidVerdict.h"
 #include "game/features/tasks/TaskModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
@@ -38,6 +40,9 @@ void Listeners::Created()
         if (!made->IsGroundObject()) HandbookModel::UnlockOneHandBook(made->BasicData());
     });
 
+    LeagueWarModel::Event_LeagueWarOver().Add(this, [](int32_t, BattleType type) {
+        if (type == BattleType::PlunderBattle) PlunderInProgressModel::SettleDuel(LeagueWarModel::StarMount());
+    });
     RaidVerdict::Event_PlunderResult().Add(this, QitianleModel::HearVerdict);
     TaskModel::Event_OneTaskCompleted().Add(this, MajorFestivalsChapterModel::ReportTask);
 

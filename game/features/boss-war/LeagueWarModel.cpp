@@ -9,7 +9,6 @@
 #include "game/core/SharedTexts.h"
 #include "game/features/boss-war/LeagueBossWarMgr.h"
 #include "game/features/boss-war/LeagueWarReport.h"
-#include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/squads/HurtInformationModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/tables/AllianceRows.h"
@@ -48,7 +47,6 @@ void FightingOverInit()
     if (!S().isOn) return;
     Debug::Log("战斗结束");
     LeagueWarModel::AbnormalDisconnectionInit();
-    if (S().type == BattleType::PlunderBattle) PlunderInProgressModel::SettleDuel(S().starMount);
     S().over.Raise(S().bossId, S().type);
 }
 
@@ -182,6 +180,7 @@ LeagueWarProgressState LeagueWarModel::State()
 }
 
 BattleType LeagueWarModel::Type() { return S().type; }
+int32_t LeagueWarModel::StarMount() { return S().starMount; }
 float LeagueWarModel::ProgressTimer() { return std::max(S().progressTimer, 0.f); }
 
 int32_t LeagueWarModel::AddSpeedIndex() { return P().addSpeedIndex; }

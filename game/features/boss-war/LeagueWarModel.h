@@ -41,6 +41,7 @@ public:
     static void Update();
     static LeagueWarProgressState State();  // Wait: until the fighters have entered
     static BattleType Type();
+    static int32_t StarMount();    // the stars that the player has won in a duel
     static float ProgressTimer();  // seconds that are left for the fight
 
     static int32_t AddSpeedIndex();  // 1 or 2 times the usual speed; kept for later fights

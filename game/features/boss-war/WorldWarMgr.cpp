@@ -4,8 +4,6 @@
 #include "engine/desktop/Device.h"
 #include "game/audio/SoundMgr.h"
 #include "game/features/boss-war/LeagueWarModel.h"
-#include "game/features/raids/PlunderInProgressModel.h"
-#include "game/features/raids/PlunderUIModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -43,12 +41,7 @@ void WorldWarMgr::LateUpdate()
 
 void WorldWarMgr::InitLeagueBoss() { S().instance->SwitchToWarUI(UIDef::LeagueUI, UIDef::LeagueBossUI); }
 
-void WorldWarMgr::InitPlunderChallenge()
-{
-    S().instance->SwitchToWarUI(UIDef::PlunderUI, UIDef::PlunderBattleUI);
-    LeagueWarModel::StartPlunderBossWar(PlunderUIModel::BattleLineUpList(), PlunderInProgressModel::EnemyList(),
-                                        PlunderInProgressModel::EnemyBonuses());
-}
+void WorldWarMgr::InitPlunderChallenge() { S().instance->SwitchToWarUI(UIDef::PlunderUI, UIDef::PlunderBattleUI); }
 
 void WorldWarMgr::SwitchToWarUI(std::string_view window, std::string_view warPanel)
 {

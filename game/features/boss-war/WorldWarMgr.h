@@ -8,8 +8,8 @@ public:
     void Created() override;
     void LateUpdate() override;
 
-    static void InitLeagueBoss();  // opens LeagueBossUI, which begins the fight
-    static void InitPlunderChallenge();
+    static void InitLeagueBoss();             // opens LeagueBossUI, which begins the fight
+    static void InitPlunderChallenge();       // opens PlunderBattleUI for a duel
     static bool IsOpen();                     // from the beginning of a fight until Recovery
     static void Recovery();                   // back to the island and the window from which the player came
     static void AbnormalDisconnectionInit();  // ends the fight because the game ends or is loaded anew

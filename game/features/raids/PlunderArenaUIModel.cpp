@@ -8,6 +8,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/OpponentSearch.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -93,6 +94,8 @@ void EnterPlunderinProgress(const Plunder_response& found, Outcome outcome)
                                             -PlunderArenaUIModel::ChallengeCost());
     PlunderInProgressModel::ParseFromProtobuffData(found);
     WorldWarMgr::InitPlunderChallenge();
+    LeagueWarModel::StartPlunderBossWar(PlunderUIModel::BattleLineUpList(), PlunderInProgressModel::EnemyList(),
+                                        PlunderInProgressModel::EnemyBonuses());
     SoundMgr::PlayPlunderBGM();
 }
 
