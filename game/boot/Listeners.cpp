@@ -1,8 +1,10 @@
 #include "game/boot/Listeners.h"
 
 #include <game_data.pb.h>
+#include <recharge.pb.h>
 
 #include "engine/scene/Fields.h"
+#include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/QitianleModel.h"
@@ -11,13 +13,16 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
+#include "game/features/payments/PurchaseMgr.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/features/raids/RaidVerdict.h"
+#include "game/features/shop/PaidShop.h"
 #include "game/features/tasks/TaskModel.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/Deeds.h"
@@ -26,6 +31,21 @@
 #include "game/purse/BackpackModel.h"
 
 FIELDS(Listeners, Component)
+
+// Lets the feature that sold the goods give them to the player.
+static void DeliverPaidGoods(RechargeProto::Recharge_type type, int32_t goods, bool isLate)
+{
+    switch (type) {
+        case RechargeProto::RECHARGE_TYPE_NORMAL:
+            return PaidShop::Deliver(goods);
+        case RechargeProto::RECHARGE_TYPE_FESTIVAL:
+            return MajorFestivalGloryModel::DeliverPass(goods, isLate);
+        case RechargeProto::RECHARGE_TYPE_ACTIVITY:
+            return ActivityTaskUIModel::ActivityRechargeSuccess(goods);
+        default:
+            Debug::LogErrorFormat("No feature delivers purchases of type {0}", int32_t(type));
+    }
+}
 
 void Listeners::Created()
 {
@@ -45,6 +65,8 @@ void Listeners::Created()
     });
     RaidVerdict::Event_PlunderResult().Add(this, QitianleModel::HearVerdict);
     TaskModel::Event_OneTaskCompleted().Add(this, MajorFestivalsChapterModel::ReportTask);
+
+    PurchaseMgr::Event_Paid().Add(this, DeliverPaidGoods);
 
     // Raiders have darkened land while the player was away.
     MapMgr::Event_IslandCellCured().Add(this,

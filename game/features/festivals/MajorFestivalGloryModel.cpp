@@ -4,17 +4,21 @@
 #include <recharge.pb.h>
 
 #include "engine/Names.h"
+#include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/analytics/AttributionModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/payments/PurchaseMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/Loot.h"
+#include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 
 using enum MajorGloryRewardData::State;
@@ -133,6 +137,27 @@ void MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(int32_t id)
     if (GloryPlayer() || !pass) return;
     PurchaseMgr::StartPurchase(RechargeProto::RECHARGE_TYPE_FESTIVAL, id, pass->productId,
                                L10NMgr::GetText(id == Normal_Activate_ID ? Words::Glory : Words::GrandGlory));
+}
+
+static void RecordPassPurchase(int32_t id)
+{
+    const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
+    const ProductIdData* product = pass ? TableDataMgr::GetSingleProductIdData(pass->productId) : nullptr;
+    if (!product) return;
+    // Minors may spend only a limited amount each month.
+    LoginUIModel::UserAccount().MothlyRecharge += int32_t(product->priceCN);
+    AttributionModel::SendPurchase(AttributionEvent::PassOrPackagePurchased, product->priceCN);
+    ZendraGameCallNative::EventPurchase(*product, "Festival", true);
+}
+
+void MajorFestivalGloryModel::DeliverPass(int32_t id, bool isLate)
+{
+    RecordPassPurchase(id);
+    // When the festival of this pass is over, all rewards of the pass come by mail. If another one may have begun since
+    // the payment, the server says whether the player has its pass.
+    if (!MajorFestivalsModel::MayBeOn()) return;
+    ActivateMajorGlorySucceed(id);
+    if (isLate) MonthlyActivityModel::AgainRequestServerGameData();
 }
 
 void MajorFestivalGloryModel::ActivateMajorGlorySucceed(int32_t id)

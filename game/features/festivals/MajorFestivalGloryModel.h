@@ -36,7 +36,9 @@ public:
 
     static bool GloryPlayer();                                 // the player has the pass
     static void RequestServer_ActivateMajorGlory(int32_t id);  // starts the payment
-    static void ActivateMajorGlorySucceed(int32_t id);         // the pass has been paid for
+    // The pass has been paid for. isLate: perhaps weeks ago.
+    static void DeliverPass(int32_t id, bool isLate);
+    static void ActivateMajorGlorySucceed(int32_t id);
 
     static const std::vector<MajorGloryRewardData>& ShowRewardList();  // column by column, three places each
     static int32_t GetCurrentRewardIndex();         // index of the current level's first place in ShowRewardList()

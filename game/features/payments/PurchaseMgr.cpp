@@ -11,16 +11,10 @@
 #include "engine/Names.h"
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
-#include "game/analytics/AttributionModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/PlayerData.h"
-#include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/festivals/MajorFestivalGloryModel.h"
-#include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/payments/PurchaseRestore.h"
-#include "game/features/shop/PaidShop.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
@@ -30,7 +24,6 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
-#include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -52,6 +45,7 @@ struct State : Owner {
     bool isPurchasing = false, isPayBegin = false;
     PurchaseItem currentItem;
     Request step;  // about the current step of the purchase
+    Event<Recharge_type, int32_t, bool> paid;
 };
 PerGame<State> S;
 
@@ -264,18 +258,6 @@ bool FinishTicket(int32_t ticketId)
     return ticketId == 0 || Tickets().delivered.insert(ticketId).second;  // payments on the web page have no ticket
 }
 
-void RecordPassPurchase(int32_t id)
-{
-    const PassportActivationData* pass = TableDataMgr::GetSinglePassportActivationData(id);
-    const ProductIdData* product = pass ? TableDataMgr::GetSingleProductIdData(pass->productId) : nullptr;
-    if (!product) return;
-    // Minors may spend only a limited amount each month.
-    LoginUIModel::UserAccount().MothlyRecharge += int32_t(product->priceCN);
-    AttributionModel::SendPurchase(AttributionEvent::PassOrPackagePurchased, product->priceCN);
-    ZendraGameCallNative::EventPurchase(*product, "Festival", true);
-}
-
-// The server has seen a payment: the feature that sold the goods delivers them.
 void Callback_PurchaseSucceed(int32_t, const NetMgr::Message* message, bool)
 {
     const auto& delivery = static_cast<const GameProto::Server_send_purchase_rewared&>(*message);
@@ -285,23 +267,7 @@ void Callback_PurchaseSucceed(int32_t, const NetMgr::Message* message, bool)
     const bool isLate = !Tickets().pending.contains(ticket) || Tickets().paid.contains(ticket);
     if (!FinishTicket(ticket)) return;
     LinkServerUI::Close();
-    auto goods = int32_t(delivery.product_id());
-    switch (delivery.recharge_type()) {
-        case RECHARGE_TYPE_NORMAL:
-            return PaidShop::Deliver(goods);
-        case RECHARGE_TYPE_FESTIVAL:
-            RecordPassPurchase(goods);
-            // When the festival of this pass is over, all rewards of the pass come by mail. If another one may have
-            // begun since the payment, the server says whether the player has its pass.
-            if (!MajorFestivalsModel::MayBeOn()) return;
-            MajorFestivalGloryModel::ActivateMajorGlorySucceed(goods);
-            if (isLate) MonthlyActivityModel::AgainRequestServerGameData();
-            return;
-        case RECHARGE_TYPE_ACTIVITY:
-            return ActivityTaskUIModel::ActivityRechargeSuccess(goods);
-        default:
-            Debug::LogErrorFormat("No feature delivers purchases of type {0}", int32_t(delivery.recharge_type()));
-    }
+    S().paid.Raise(delivery.recharge_type(), int32_t(delivery.product_id()), isLate);
 }
 
 // The server opens the first high-end area together with the player's first purchase.
@@ -331,6 +297,7 @@ bool PurchaseMgr::IsPurchasing() { return S().isPurchasing; }
 bool PurchaseMgr::IsPayBegin() { return S().isPayBegin; }
 bool PurchaseMgr::CanStartPurchase() { return !IsPurchasing() && !IsRestoring(); }
 const PurchaseItem& PurchaseMgr::CurrentItem() { return S().currentItem; }
+Event<Recharge_type, int32_t, bool>& PurchaseMgr::Event_Paid() { return S().paid; }
 
 void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseTypeValue, int32_t productIdentifier,
                                 const std::string& detail)

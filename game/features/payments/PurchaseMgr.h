@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/Event.h"
+
 struct PurchaseData;
 namespace RechargeProto {
 enum Recharge_type : int;
@@ -30,6 +32,9 @@ public:
     static bool IsPayBegin();  // the store has been asked and has not answered
     static bool CanStartPurchase();
     static const PurchaseItem& CurrentItem();
+    // The server has seen a payment, and the player gets the goods. With purchaseType, purchaseTypeValue, and whether
+    // the payment may be weeks old.
+    static engine::Event<RechargeProto::Recharge_type, int32_t, bool>& Event_Paid();
 
     // Tells the store who plays and which products there are. The store answers with the tickets that were paid for and
     // never delivered.
