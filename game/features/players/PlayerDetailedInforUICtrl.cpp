@@ -5,7 +5,6 @@
 #include "engine/ui/RichText.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/players/OtherPlayersModel.h"
-#include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/squads/MonsterInfo.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
@@ -26,17 +25,18 @@ FIELDS(PlayerDetailedInforUICtrl, UIBase, background, avatarComponent, vipImage,
 
 static constexpr std::string_view Default_League_Name = "----";
 
-bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, bool canChallenge)
+bool PlayerDetailedInforUICtrl::AskFor(int32_t userId, std::optional<Challenge> challenge)
 {
-    auto answered = [canChallenge, asker = UIMgr::CurrentUI()](const OtherPlayersModel::Card* player) {
+    auto answered = [challenge, asker = UIMgr::CurrentUI()](const OtherPlayersModel::Card* player) {
         const bool isAwaited = UIMgr::CurrentUI() == asker;  // the player may have gone on meanwhile
-        if (canChallenge && !PlunderArenaUIModel::CanBeginDuel()) return;
+        if (challenge && !challenge->canBegin()) return;
         if (UIMgr::IsOpen(UIDef::PlayerMsgUI)) UIMgr::HideUI(UIDef::PlayerMsgUI);  // the card replaces the bubble
         auto* card =
             player && isAwaited ? UIMgr::ShowUI<PlayerDetailedInforUICtrl>(UIDef::PlayerDetailedInforUI) : nullptr;
         if (!card) return;
         card->ShowUI(*player);
-        card->RefreshButtonShow(!canChallenge, canChallenge);
+        card->challenge = challenge;
+        card->RefreshButtonShow(!challenge, challenge.has_value());
     };
     return OtherPlayersModel::RequestCard(userId, answered);
 }
@@ -102,22 +102,20 @@ void PlayerDetailedInforUICtrl::RefreshButtonShow(bool confirm, bool plunderBatt
     closeButton->node->SetActive(plunderBattle);
     if (!plunderBattle) return;
     constexpr int32_t fight = 29300007;
-    int32_t price = PlunderArenaUIModel::ChallengeCost();
-    bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, price);
+    bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, challenge->price);
     plunderBattleText->SetText(Format("{0}{1}<color={2}>{3}</color>", L10NMgr::GetText(fight), ComUtil::Expression_Gem,
-                                      isEnough ? "#F2F3E4FF" : "#ED4685FF", price));
+                                      isEnough ? "#F2F3E4FF" : "#ED4685FF", challenge->price));
 }
 
 void PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick()
 {
-    bool isEnough =
-        ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, PlunderArenaUIModel::ChallengeCost());
+    bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, challenge->price);
     Hide();
     if (!isEnough) {
         CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
         return;
     }
-    PlunderArenaUIModel::PlunderBattleStart(int32_t(data->dst_user_id()));
+    challenge->begin(int32_t(data->dst_user_id()));
 }
 
 void PlayerDetailedInforUICtrl::Response_OnMonsterClick(const GameProto::Monster_data& monster)

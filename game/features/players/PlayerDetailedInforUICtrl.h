@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "game/ui/UIBase.h"
 
 class AvatarComponent;
@@ -16,10 +18,15 @@ public:
     void OnShow() override;
     bool GoBack() override { return HideWith(background), true; }  // most cards have no cross
 
+    // A fight to which the card can challenge the player. The card opens only if the fight can begin.
+    struct Challenge {
+        int32_t price;  // in gems
+        bool (*canBegin)();
+        void (*begin)(int32_t userId);
+    };
     // Requests a player's data, and opens the card when the answer comes, unless another card was requested or the top
-    // panel has changed meanwhile. Returns false while the same player's data is being requested. canChallenge: the
-    // card can challenge the player in the raid arena, and opens only if a duel can begin.
-    static bool AskFor(int32_t userId, bool canChallenge = false);
+    // panel has changed meanwhile. Returns false while the same player's data is being requested.
+    static bool AskFor(int32_t userId, std::optional<Challenge> challenge = {});
 
 private:
     void ShowUI(const GameProto::Get_more_info_response& reply);
@@ -42,4 +49,5 @@ private:
     std::vector<MonsterInfo*> monsterInfoList;
 
     std::shared_ptr<const GameProto::Get_more_info_response> data;
+    std::optional<Challenge> challenge;
 };

@@ -108,6 +108,9 @@ void PlunderArenaRandItem::OnChallengeButtonClick()
     constexpr int32_t noDuelText = 29500036, duelsOpenText = 29500037;
     if (!PlunderArenaUIModel::CanBeChallenged(*data)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDuelText));
     if (!PlunderArenaUIModel::HasUnlockedDuels()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(duelsOpenText));
-    PlayerDetailedInforUICtrl::AskFor(data->UserID(), true);
+    using Arena = PlunderArenaUIModel;
+    PlayerDetailedInforUICtrl::Challenge duel{
+        .price = Arena::ChallengeCost(), .canBegin = Arena::CanBeginDuel, .begin = Arena::PlunderBattleStart};
+    PlayerDetailedInforUICtrl::AskFor(data->UserID(), duel);
     AnalyticsModel::UserDefineEvent(SelfEvent::Plunder_Active_Challenge_Player);
 }

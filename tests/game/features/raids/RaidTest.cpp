@@ -880,7 +880,9 @@ TEST(Raid, OpensNoCardForADuelInTheMiddleOfIt)
         Raid game;
         if (when == SeekingRevenge) PlunderUIModel::TakeRevenge(int32_t(Neighbours::All()[1].id));
         if (when == InARaid) game.Start();
-        PlayerDetailedInforUICtrl::AskFor(int32_t(Neighbours::All()[0].id), true);
+        PlayerDetailedInforUICtrl::AskFor(int32_t(Neighbours::All()[0].id),
+                                          {{PlunderArenaUIModel::ChallengeCost(), PlunderArenaUIModel::CanBeginDuel,
+                                            PlunderArenaUIModel::PlunderBattleStart}});
         game.Step(1);
         EXPECT_EQ(UIMgr::IsOpen(UIDef::PlayerDetailedInforUI), when == OnTheIsland) << when;
     }
