@@ -4,9 +4,11 @@
 #include <recharge.pb.h>
 
 #include "engine/scene/Fields.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
@@ -66,6 +68,7 @@ void Listeners::Created()
     RaidVerdict::Event_PlunderResult().Add(this, QitianleModel::HearVerdict);
     TaskModel::Event_OneTaskCompleted().Add(this, MajorFestivalsChapterModel::ReportTask);
 
+    CheckActivityModel::Event_DayBegan().Add(this, LoadGameDataMgr::RefreshOnNewDay);
     PurchaseMgr::Event_Paid().Add(this, DeliverPaidGoods);
 
     // Raiders have darkened land while the player was away.

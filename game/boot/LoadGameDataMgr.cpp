@@ -10,6 +10,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/Timer.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/DailyRewardModel.h"
@@ -20,6 +21,7 @@
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
+#include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
 #include "game/features/mail/MailModel.h"
@@ -202,6 +204,23 @@ void LoadGameDataMgr::RefreshAfterReconnect()
     // Others may have raided the player meanwhile, and the island is not built anew.
     if (OnIsland()) MapMgr::PlunderSealLand(PlunderInitialPromptUIModel::PointList());
     if (!WorldWarMgr::IsOpen()) PlunderInitialPromptUIModel::TellOfRaids();
+}
+
+void LoadGameDataMgr::RefreshOnNewDay()
+{
+    CheckActivityModel::Requset_CheckActivityData();
+    BackpackModel::LoadGameDataFromServer();
+    MajorFestivalsLotteryModel::RequestRemainMount();
+    RaidPrivileges::LoadNewDay();
+    ActivityTaskUIModel::SendServerToGetAllActivityData();
+    QitianleModel::RequestQitianleTaskData();
+    if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
+    // The server takes some seconds to write the letters with what the player was still due on the last day.
+    TimerMgr::OpenOneTimerWithSecond(30, MailModel::RequestMailList);
+    // The server also opens festivals a little late.
+    TimerMgr::OpenOneTimerWithSecond(90, [] {
+        if (!MonthlyActivityModel::HaveActivityIsOpen()) MonthlyActivityModel::LoadGameDataFromServer();
+    });
 }
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)

@@ -21,6 +21,10 @@ public:
     // only for what may have changed meanwhile.
     static void RefreshAfterReconnect();
 
+    // Asks for what the server counts by the day: check-ins, free raids, and what the player may still find for free.
+    // Also asks for activities and events, which begin with a new day.
+    static void RefreshOnNewDay();
+
     // Takes over what may change with every login: free raids, the shield, raids on the island, and trophies.
     static void LoadServerEveryUpdateGameData(const GameProto::Login_data& data);
 

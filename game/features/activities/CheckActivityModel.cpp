@@ -4,23 +4,14 @@
 
 #include "engine/Names.h"
 #include "game/core/Debug.h"
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/activities/QitianleModel.h"
-#include "game/features/festivals/EasterEggsModel.h"
-#include "game/features/festivals/MajorFestivalsLotteryModel.h"
-#include "game/features/festivals/MonthlyActivityModel.h"
-#include "game/features/mail/MailModel.h"
-#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/ShowObjectData.h"
-#include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -49,7 +40,7 @@ struct State : Owner {
     int32_t refreshTimer = 0;
     Request request{CheckActivityModel::Requset_CheckActivityData};
     std::map<CHECK_REWARD_TYPE, Claim> claims;  // today's check-in and the catch-ups share one
-    Event<> loadGameDataOver, checkableRewardCountChanged;
+    Event<> dayBegan, loadGameDataOver, checkableRewardCountChanged;
 
     State() { PlayerData::Event_LevelChanged().Add(this, Welcome); }
 };
@@ -195,25 +186,6 @@ void Receive(CHECK_REWARD_TYPE type, int32_t index, const Rewards& rewards, std:
     Ask<Response_check_reward>(S().claims[kind], NetAPIDef::eCTS_ACT_SIGNIN_DATA, event, take, received);
 }
 
-// Asks for what the server counts by the day: check-ins, free raids, and what the player may still find for free. Also
-// asks for activities and events, which begin with a new day.
-void BeginDay()
-{
-    CheckActivityModel::Requset_CheckActivityData();
-    BackpackModel::LoadGameDataFromServer();
-    MajorFestivalsLotteryModel::RequestRemainMount();
-    RaidPrivileges::LoadNewDay();
-    ActivityTaskUIModel::SendServerToGetAllActivityData();
-    QitianleModel::RequestQitianleTaskData();
-    if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
-    // The server takes some seconds to write the letters with what the player was still due on the last day.
-    TimerMgr::OpenOneTimerWithSecond(30, MailModel::RequestMailList);
-    // The server also opens festivals a little late.
-    TimerMgr::OpenOneTimerWithSecond(90, [] {
-        if (!MonthlyActivityModel::HaveActivityIsOpen()) MonthlyActivityModel::LoadGameDataFromServer();
-    });
-}
-
 }  // namespace
 
 CheckStageGameData::CheckStageGameData(int32_t index, const Sign_in_common_data& data, int32_t days)
@@ -239,8 +211,8 @@ void CheckActivityModel::Requset_CheckActivityData()
     constexpr int64_t serverFirst = 5000;  // a delay, so that the new day has begun at the server too
     Player& p = P();
     if (TimerMgr::IsTimerOpen(S().refreshTimer)) TimerMgr::CloseOneTimer(S().refreshTimer);
-    S().refreshTimer =
-        TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day + serverFirst, BeginDay);
+    S().refreshTimer = TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day + serverFirst,
+                                                             [] { S().dayBegan.Raise(); });
 
     // The lists stay empty until the reply comes, because it would list a reward that was claimed meanwhile as
     // unclaimed.
@@ -280,6 +252,7 @@ void CheckActivityModel::RefreshCheckStageData(const Response_get_check_activity
     S().loadGameDataOver.Raise();
 }
 
+Event<>& CheckActivityModel::Event_DayBegan() { return S().dayBegan; }
 Event<>& CheckActivityModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
 int32_t CheckActivityModel::RefreshTimer() { return S().refreshTimer; }
 

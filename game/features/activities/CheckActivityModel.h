@@ -57,6 +57,7 @@ public:
     static void Requset_CheckActivityData();
     static void InitializeGameData(const GameProto::Response_get_check_activity& data);
     static void RefreshCheckStageData(const GameProto::Response_get_check_activity& data);  // replaces only the stages
+    static engine::Event<>& Event_DayBegan();  // at midnight, by the server's clock
     static engine::Event<>& Event_LoadGameDataOver();
     static int32_t RefreshTimer();  // id of the timer that runs until the request after midnight
 
