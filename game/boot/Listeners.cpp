@@ -8,10 +8,12 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
+#include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
@@ -67,6 +69,8 @@ void Listeners::Created()
     });
     RaidVerdict::Event_PlunderResult().Add(this, QitianleModel::HearVerdict);
     TaskModel::Event_OneTaskCompleted().Add(this, MajorFestivalsChapterModel::ReportTask);
+    ChapterChestModel::Event_ShowChests().Add(
+        this, [] { AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest, true); });
 
     CheckActivityModel::Event_DayBegan().Add(this, LoadGameDataMgr::RefreshOnNewDay);
     PurchaseMgr::Event_Paid().Add(this, DeliverPaidGoods);

@@ -28,7 +28,7 @@ namespace {
 
 struct State : Owner {
     Dict<int32_t, ChapterChestData> chapterChestDic;
-    Event<> stateChange;
+    Event<> stateChange, showChests;
     Event<int32_t, int32_t> showUnlockAnim;
 };
 PerGame<State> S;
@@ -82,6 +82,7 @@ int32_t ChapterChestData::TimeLeft() const { return std::max(timeStamp - TimerMg
 
 const Dict<int32_t, ChapterChestData>& ChapterChestModel::ChapterChestDic() { return S().chapterChestDic; }
 Event<>& ChapterChestModel::Event_StateChange() { return S().stateChange; }
+Event<>& ChapterChestModel::Event_ShowChests() { return S().showChests; }
 Event<int32_t, int32_t>& ChapterChestModel::Event_ShowUnlockAnim() { return S().showUnlockAnim; }
 
 static ChapterChestData* FreeSlot()

@@ -30,6 +30,7 @@ class ChapterChestModel {
 public:
     static const Dict<int32_t, ChapterChestData>& ChapterChestDic();
     static Event<>& Event_StateChange();
+    static Event<>& Event_ShowChests();  // the player wants to see the chests while he chooses a chapter
     // Raised when a chest is opened away from the island, with the id of the object in it and the slot.
     static Event<int32_t, int32_t>& Event_ShowUnlockAnim();
 

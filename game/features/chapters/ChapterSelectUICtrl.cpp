@@ -6,10 +6,10 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
-#include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/chapters/ChallengeChapterInfoInterface.h"
 #include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterChest.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterItem.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/GeneralChapterInfoInterface.h"
@@ -74,7 +74,7 @@ void ChapterSelectUICtrl::OnCreate()
     backBaseCampButton->click.Add(this, &ChapterSelectUICtrl::OnBackCampButtonClick);
     chapterChest->node->Get<Button>()->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_BOXBUTTON_CLICK);
-        AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest, true);
+        ChapterChestModel::Event_ShowChests().Raise();
     });
     gemBar->Event_OnClick.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAPTER_RECHARGEBUTTON_CLICK);
