@@ -38,7 +38,7 @@ struct Deed {
     engine::Vec3 place = {};
 };
 
-// The map's code announces each deed here once, without knowing which features count it.
+// The map and the features announce each deed here once, without knowing which features count it.
 class Deeds {
 public:
     static void Tell(const Deed& deed);
