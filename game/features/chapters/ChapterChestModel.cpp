@@ -101,7 +101,10 @@ static bool Any(ChapterChestState state)
 
 bool ChapterChestModel::ChestSlotIsEmpty() { return FreeSlot(); }
 bool ChapterChestModel::CanUnlocking() { return !Any(ChapterChestState::Unlocking); }
-bool ChapterChestModel::HasUnlockableChest() { return Any(ChapterChestState::Unlock); }
+bool ChapterChestModel::HasUnlockableChest()
+{
+    return Any(ChapterChestState::Unlock) || (Any(ChapterChestState::Lock) && CanUnlocking());
+}
 
 int32_t ChapterChestModel::SecondsLeft()
 {
