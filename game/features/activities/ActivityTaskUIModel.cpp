@@ -160,6 +160,18 @@ void AddOneActivity(Activity_base_data record, bool isPersonalityActivity = fals
     lists.activities.insert(codes, std::move(activity));
 }
 
+// The red dot of market and wheel appears anew each day.
+void ResetDailyRedDot()
+{
+    Lists& lists = S().lists;
+    constexpr int32_t day = 86400;
+    const int32_t now = TimerMgr::GetSeconds();
+    if (lists.showLottryTime / day == now / day) return;
+    Debug::Log("不是同一天，活动红点重置");
+    lists.showLottryTime = now;
+    lists.showLottryRedDot = true;
+}
+
 // Replaces all activities by those of the server's list, and adds those of the client.
 void TakeOver(const Get_all_activity_data_response& reply)
 {
@@ -183,12 +195,13 @@ void TakeOver(const Get_all_activity_data_response& reply)
         codes.set_activity_type(ACTIVITY_OUTSIDE);
         AddOneActivity(std::move(codes));
     }
+    ResetDailyRedDot();
     S().loadGameDataOver.Raise();
 }
 
 // ---- what this device stores
 
-// Loads which red dots the player has seen. That of market and wheel appears anew each day.
+// Loads which red dots the player has seen.
 void InitActivityRed()
 {
     Lists& lists = S().lists;
@@ -201,12 +214,6 @@ void InitActivityRed()
             Debug::LogErrorFormat("What the player has seen of activities cannot be read: {0}", problem.what());
         }
     }
-    constexpr int32_t day = 86400;
-    const int32_t now = TimerMgr::GetSeconds();
-    if (lists.showLottryTime / day == now / day) return;
-    Debug::Log("不是同一天，活动红点重置");
-    lists.showLottryTime = now;
-    lists.showLottryRedDot = true;
 }
 
 // ---- prize pools

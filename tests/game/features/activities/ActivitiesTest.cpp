@@ -96,6 +96,26 @@ TEST(Activities, EachStandsOnItsPageAndGiftCodesComeLast)
     EXPECT_FALSE(Model::ShowLottryRedDot());
 }
 
+TEST(Activities, MarketAndWheelHaveANewRedDotEachDay)
+{
+    IslandOnDay game(17);
+    auto load = [&game] {
+        Model::SendServerToGetAllActivityData();  // as after midnight, and after each break
+        game.Step(0.1);
+    };
+    Model::MarkResidentsSeen();  // the wheel begins on the 18th
+    for (int day : {18, 19}) {
+        game.server.SetClock(game.server.Now() + 86400 * 1000);
+        NetAPI::RequestTimeStamp([] {});
+        game.Step(0.1);
+        load();
+        EXPECT_TRUE(Model::ShowLottryRedDot()) << day;
+        Model::MarkResidentsSeen();
+        load();
+        EXPECT_FALSE(Model::ShowLottryRedDot()) << day;
+    }
+}
+
 TEST(Activities, WhatRunsOutOfTimeLeavesTheList)
 {
     IslandOnDay game(8);
