@@ -152,23 +152,15 @@ void HandOver(Type type, Response_large_festival_event_data reply)
     }
 }
 
-// A request has failed. Until the next one, no festival counts as open, and none begins. A player on a festival's
-// island still hears of its end, because nothing that he does there counts afterwards.
-void SuspendFestivals(InteractingStatus status)
-{
-    S().status = status;
-    for (auto& [type, festival] : P().allMonthActivityDic) {
-        Stop(festival.waitTimer);
-        if (!InFestival()) Stop(festival.lifeTimer);
-    }
-}
-
 // Takes the reply with the base data.
 void RequestCallBack(const Response_large_festival_event_data& reply, Outcome outcome)
 {
     State& s = S();
     for (auto& [type, festival] : P().allMonthActivityDic) festival.requesting = false;
-    if (outcome != Outcome::Yes) return SuspendFestivals(InteractingStatus::RequestBaseDataFailed);
+    if (outcome != Outcome::Yes) {
+        s.status = InteractingStatus::RequestBaseDataFailed;
+        return;
+    }
     const Festival_open_data& open = reply.data().open_data();
     auto type = Type(open.type());
     const MonthlyActivityBaseData* festival = P().allMonthActivityDic.Find(type);
@@ -190,7 +182,10 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     bool isOpen = reply.status() == LARGE_FESTIVAL_EVENT_STATUS_SUCCESS;
     bool isKnown = isOpen || reply.status() == LARGE_FESTIVAL_EVENT_STATUS_UNOPEND;
     // After any other answer the stalls of the Market of Wishes stay on the island.
-    if (outcome != Outcome::Yes || !isKnown) return SuspendFestivals(InteractingStatus::RequestOpenDataFailed);
+    if (outcome != Outcome::Yes || !isKnown) {
+        s.status = InteractingStatus::RequestOpenDataFailed;
+        return;
+    }
     s.status = InteractingStatus::RequestOpenDataSuccess;
     const Festival_Data& data = reply.data();
     auto type = Type(data.festival_type());
@@ -233,9 +228,16 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
     }
 }
 
+// Asks the server which festival is on. The answer starts the timers again; until then, and after a request that has
+// failed, no festival begins or ends. But a player on a festival's island has to hear of its end in any case, because
+// nothing that he does there counts afterwards.
 void Ask()
 {
     S().status = InteractingStatus::RequestingOpenData;
+    for (auto& [type, festival] : P().allMonthActivityDic) {
+        Stop(festival.waitTimer);
+        if (!InFestival()) Stop(festival.lifeTimer);
+    }
     S().openData.Send<Get_festival_open_data_response>(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr,
                                                        RequestBaseCallBack);
     for (const auto& [type, festival] : P().allMonthActivityDic) S().statueChange.Raise(type, false);

@@ -7,6 +7,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/features/tutorial/TutorialModel.h"
+#include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -202,6 +203,31 @@ TEST(Festivals, AreAnnouncedOnceThoughTheGameIsLoadedAnewAfterABreak)
         EXPECT_EQ(UIMgr::IsOpen(UIDef::InGameMajorFestivalsAccouncementUI), isFirst);
         if (isFirst) game.Tap("InGameMajorFestivalsAccouncementUI/exchangeCloseButton");
     }
+}
+
+TEST(Festivals, EndAtHomeWithoutAWordDuringABreak)
+{
+    Calendar game;
+    game.Show("MainUI");
+    game.Say(-10, 300);
+    Model::LoadGameDataFromServer();
+    game.Step(1);
+    game.Tap("InGameMajorFestivalsAccouncementUI/exchangeCloseButton");
+    TimerMgr::Pause();
+    game.server.SetClock(game.server.Now() + 8 * 3600 * 1000);
+    NetAPI::RequestTimeStamp([] {});
+    game.Step(1);
+
+    GameProto::Get_festival_open_data_response none;
+    none.set_status(GameProto::LARGE_FESTIVAL_EVENT_STATUS_UNOPEND);
+    game.server.Reply(none);
+    TimerMgr::Resume();
+    Model::LoadGameDataFromServer();
+    UIMgr::ShowUI(UIDef::MailUI);
+    game.Step(1);
+    EXPECT_FALSE(Model::GetState(Type::Exchange));
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::MailUI)) << "the end of the festival closed what the player was reading";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MonthActivityOverUI));
 }
 
 TEST(Festivals, AreAnnouncedAboveTheReportAboutRaids)
