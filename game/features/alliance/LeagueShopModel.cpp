@@ -13,6 +13,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/ShopDelivery.h"
 #include "game/tables/AllianceRows.h"
@@ -66,6 +67,7 @@ void Refresh(int32_t fee)
         event.mutable_shop_state_list()->add_list()->set_id(uint32_t(place.data->id));
     }
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
+    BackpackModel::OutdateAnswer();  // a reply under way would bring the old goods back
     S().refresh.Raise();
 }
 

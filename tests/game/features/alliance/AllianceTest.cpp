@@ -354,6 +354,23 @@ TEST_F(Alliance, FillsItsShopAnewWhenSomeOfTheGoodsNoLongerExist)
     EXPECT_EQ(int32_t(places[0].id()), LeagueShopModel::RefreshList()[0].data->id);
 }
 
+TEST_F(Alliance, KeepsItsNewGoodsWhenAnEarlierAnswerBringsTheOldOnes)
+{
+    Found();
+    Step(1);
+    Alliance_shop_data saved = Saved().game_data().extend_data().alliance_shop();
+    saved.clear_next_refresh_time();  // the week is over
+    LeagueShopModel::InitServerData(&saved);
+    BackpackModel::LoadGameDataFromServer();  // as after midnight
+    ASSERT_TRUE(LeagueShopModel::RefreshShopData());
+    Step(0.5);
+    std::vector<int32_t> shown, sold;
+    for (const auto& place : LeagueShopModel::RefreshList()) shown.push_back(place.data->id);
+    saved = Saved().game_data().extend_data().alliance_shop();
+    for (const Item_state& place : saved.state_list().list()) sold.push_back(int32_t(place.id()));
+    EXPECT_EQ(shown, sold);
+}
+
 TEST_F(Alliance, ItsShopHasOneFreeRefreshWhenTheServerNamesNoTime)
 {
     Alliance_shop_data saved;
