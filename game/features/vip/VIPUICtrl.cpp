@@ -74,6 +74,7 @@ void VIPUICtrl::OnShow()
     HideUIAnimation(privilegePage->node);
     gemBar->RefreshValueWithoutAnimation();
     RefreshLevel();
+    shopList->MoveToTargetPosition(0);
     RefreshShop(false);
     RefreshAllMountChange(false);
     PlayPromoteButtonAnimation();
@@ -131,7 +132,11 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
     bool areNew = size_t(firstNew) < VIPModel::RefreshList().size();
     if (areNew) shopList->MoveToTargetPosition(firstNew);
     if (UIMgr::CurrentUI() == this) {
-        if (areNew) rest = Run(Rest(1.5f));
+        if (areNew) {
+            constexpr float unlocking = 1.5f;
+            rest = Run(Rest(unlocking));
+            shopList->MoveToTargetPositionAnimated(0).Delay(unlocking);
+        }
         VIPModel::SeeNewPlaces();
     }
     ComUtil::ShowPrice(DirectModificationDataID::Gem, VIPModel::RefreshNeedDiamond(), usingDiamondText,

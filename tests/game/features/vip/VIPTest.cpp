@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "engine/ui/VeliskWrapContent.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/vip/VIPModel.h"
@@ -8,6 +9,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/AskServer.h"
@@ -197,6 +199,24 @@ TEST(VIPShop, TwoQuickTapsTakeOneRefresh)
     EXPECT_EQ(tap("VIPUI/freeRefreshButton", 0.2f), 58);
     EXPECT_EQ(tap("VIPUI/usingDiamondRefreshButton", 2), 58);
     EXPECT_EQ(tap("VIPUI/usingDiamondRefreshButton", 0), 53);
+}
+
+TEST(VIPShop, ShowsItsFirstGoodsAgainAfterNewPlacesHaveUnlocked)
+{
+    Island game;
+    game.Show("VIPUI");
+    auto* goods = UIMgr::CurrentUI()->node->FindBelow("shopList")->Get<engine::VeliskWrapContent>();
+    game.Step(2);
+    PlayerData::SetVipScore(5000);
+    game.Step(0.5);
+    EXPECT_GT(goods->ScrollView()->Position().x, 0.5f) << "the new places unlocked out of sight";
+    game.Step(2);
+    EXPECT_NEAR(goods->ScrollView()->Position().x, 0, 0.01f);
+
+    goods->MoveToTargetPosition(6);
+    UIMgr::HideUI(UIDef::VIPUI);
+    game.Show("VIPUI");
+    EXPECT_NEAR(goods->ScrollView()->Position().x, 0, 0.01f);
 }
 
 TEST(VIPShop, IsEmptyForTheNextPlayer)
