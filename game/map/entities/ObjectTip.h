@@ -12,6 +12,7 @@ public:
     explicit ObjectTip(MapObject& object) : object(object) {}
 
     void ShowMapObjectTip();
+    void Show(const std::string& text, SenceTipEnum kind);
     void HideTip();
 
     // The sign over the magic book, shown until the player taps the book.
@@ -19,8 +20,6 @@ public:
     void SetShouldShowGodTip(bool shows);
 
 private:
-    void Show(const std::string& text, SenceTipEnum kind);
-
     MapObject& object;
     bool shouldShowGodTip = false;
     engine::Ref<ClickToCollectTip> clickToCollectTip;

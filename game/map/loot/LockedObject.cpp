@@ -11,6 +11,7 @@
 #include "game/map/loot/NotEnoughDiamondBuyTreasureChestUI.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/CellRows.h"
+#include "game/map/widgets/ClickToCollectTip.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
@@ -18,6 +19,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/purse/PlayerModel.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 
 bool LockedObject::CanPay(int32_t price)
@@ -59,6 +61,7 @@ void LockedObject::OfferTreasure(MapObject& chest)
     auto buy = Alive(&chest, [&chest, price = row->needDiamond] {
         if (!Unlock(chest, price, GameProto::ECMT_BUY_DRAGON_BOX)) return;
         Debug::Log("Plunder", "宝箱被解锁了");
+        chest.tip.Show(L10NMgr::GetText(Words::TapMe), SenceTipEnum::TextAndIcon);
         if (OnIsland()) return AnalyticsModel::BuyPayTreasureChest(chest.ObjectType(), chest.Id());
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_BUY_ACTIVITY_BOX, chest.Id());
     });

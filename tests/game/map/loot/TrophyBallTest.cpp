@@ -22,6 +22,7 @@
 #include "game/storage/LocalCache.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
+#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -231,6 +232,8 @@ TEST(LockedChest, OpensForGemsAndStaysOpen)
     game.Picture("LockedChest");
     game.TestGame::Tap("NotEnoughDiamondBuyTreasureChestUI/buyTreasureButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 10);
+    game.Picture("PaidChest");
+    EXPECT_EQ(game.Text("ClickToCollect/tipText"), L10NMgr::GetText(Words::TapMe));
     ASSERT_EQ(game.Land(), (Rows{"...", ".?.", "..."}));
     game.driver->Drag(OnScreen({1, 1}), OnScreen({1, 2}), 1);
     game.Step(1);
