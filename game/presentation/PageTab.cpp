@@ -3,7 +3,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PageTab, Component, button, image, icon, label, lock, redPoint, iconName, title)
+FIELDS(PageTab, Component, button, image, icon, label, lock, lockLabel, redPoint, iconName, title)
 
 void PageTab::Created()
 {
@@ -14,9 +14,11 @@ void PageTab::Created()
 
 void PageTab::SetTitle(int32_t text)
 {
-    label->SetText(L10NMgr::GetText(text));
     constexpr float besideText = 76;  // the icon, the gap and the margins
-    Size.x.set(*label->node, std::min(label->PreferredSize().x + 4, Size.x.get(*node) - besideText));
+    for (Label* words : {label, lockLabel}) {
+        words->SetText(L10NMgr::GetText(text));
+        Size.x.set(*words->node, std::min(words->PreferredSize().x + 4, Size.x.get(*node) - besideText));
+    }
 }
 
 void PageTab::SetSelected(bool selected)

@@ -8,7 +8,7 @@ public:
     void Created() override;
 
     void SetSelected(bool selected);
-    void SetLocked(bool locked);  // shows a lock in place of the tab
+    void SetLocked(bool locked);  // shows a lock and the title in place of the button
     void SetTitle(int32_t text);
 
     Event<> chosen;
@@ -23,4 +23,5 @@ private:
     std::string iconName;
     int32_t title = 0;
     Image* icon = nullptr;
+    Label* lockLabel = nullptr;
 };
