@@ -50,9 +50,10 @@ void LeagueShopPanel::ShowUI()
 
 void LeagueShopPanel::Update()
 {
-    int32_t left = LeagueShopModel::CurrentTime();
+    const int32_t left = LeagueShopModel::CurrentTime();
+    const bool isLoaded = !LeagueShopModel::RefreshList().empty();
     paidRefresh->SetActive(left > 0);
-    freeRefresh->SetActive(left < 1);
+    freeRefresh->SetActive(isLoaded && left < 1);
     if (left > 0) timeText->SetText(SharedTexts::GetMajorTimeStr(left));
 }
 

@@ -373,9 +373,13 @@ TEST_F(Alliance, KeepsItsNewGoodsWhenAnEarlierAnswerBringsTheOldOnes)
 
 TEST_F(Alliance, ItsShopHasOneFreeRefreshWhenTheServerNamesNoTime)
 {
+    Show("LeagueShopPanel");
+    EXPECT_FALSE(Visible("LeagueShopPanel/freeRefreshButton")) << "the goods can be renewed before they are loaded";
     Alliance_shop_data saved;
     saved.mutable_state_list()->add_list()->set_id(1);
     LeagueShopModel::InitServerData(&saved);
+    Step(0.1);
+    EXPECT_TRUE(Visible("LeagueShopPanel/freeRefreshButton"));
     EXPECT_EQ(LeagueShopModel::CurrentTime(), 0);
     EXPECT_TRUE(LeagueShopModel::RefreshShopData());
     EXPECT_GT(LeagueShopModel::CurrentTime(), 0);
