@@ -55,6 +55,23 @@ size_t LettersBefore(Label& text, Vec2 point)
     return count;
 }
 
+// Where a key leads from the caret in a text of several lines: to the line above or below, or to an end of its own
+// line.
+size_t Across(Label& text, size_t caret, Key key)
+{
+    constexpr float lineHeight = 30;
+    const auto& letters = text.Letters();  // the caret is one of them
+    const float baseline = letters.at(caret).baseline;
+    const bool beginsLine = caret == 0 || letters[caret - 1].baseline != baseline;
+    Vec2 place{beginsLine ? -INFINITY : letters[caret - 1].corners[2].place.x, baseline};
+    if (key == Key::Up) place.y += lineHeight;
+    if (key == Key::Down) place.y -= lineHeight;
+    if (key == Key::Home) place.x = -INFINITY;
+    if (key == Key::End) place.x = INFINITY;
+    const size_t before = LettersBefore(text, place);
+    return before > caret ? before - 1 : before;
+}
+
 // Where an arrow leads from a place in the text: to the next letter or, with Control, to the next beginning of a word.
 // A Chinese letter counts as a word.
 size_t Beside(const std::u32string& text, size_t place, Key arrow)
@@ -246,10 +263,13 @@ bool InputField::HandleKey(const InputEvent& event)
             caret = marked ? length : Beside(letters, caret, event.key);
             break;
         case Key::Home:
-            caret = 0;
-            break;
         case Key::End:
-            caret = length;
+            caret = lines ? Across(*shownText, caret, event.key) : event.key == Key::Home ? 0 : length;
+            break;
+        case Key::Up:
+        case Key::Down:
+            if (!lines) return false;
+            caret = Across(*shownText, caret, event.key);
             break;
         default:
             if (Input::IsHeld(Key::Control)) HandleShortcut(event.key);

@@ -317,6 +317,32 @@ TEST(Widgets, AClickPutsTheCaretIntoTheText)
     EXPECT_EQ(field->Text(), "new") << "a double click should have selected the text";
 }
 
+TEST(Widgets, KeysLeadThroughTheLinesOfAText)
+{
+    TestGame game;
+    Templates::Read("panel Typing\n  input letter 0 0 300 300 lines=true\n", "test");
+    auto* field = game.Show("Typing")->GetWithin<InputField>();
+    const std::string text = "aaaa\n\naaaa\naaaa";
+    const struct {
+        std::vector<Key> keys;
+        size_t place;  // where the next letter goes
+    } cases[] = {{{Key::Up}, 10},
+                 {{Key::Home, Key::Up}, 6},
+                 {{Key::Left, Key::Left, Key::Up, Key::End}, 10},
+                 {{Key::Up, Key::Up}, 5},
+                 {{Key::Up, Key::Up, Key::Up, Key::Home}, 0},
+                 {{Key::Home, Key::Up, Key::Down}, 11},
+                 {{Key::Down, Key::Down}, 15}};
+    for (const auto& [keys, place] : cases) {
+        field->Leave();
+        field->SetText(text);
+        field->Focus();
+        for (Key key : keys) game.driver->Press(key);
+        game.driver->Type("X");
+        EXPECT_EQ(field->Text(), text.substr(0, place) + "X" + text.substr(place));
+    }
+}
+
 TEST(Widgets, KeysLeadThroughWordsAndFieldsAndTakeChangesBack)
 {
     TestGame game;
