@@ -218,6 +218,8 @@ bool InputField::Handle(const InputEvent& event)
 bool InputField::HandleKey(const InputEvent& event)
 {
     if (!composition.empty()) return true;  // the input method handles the keys until the word is complete
+    // These two are for the window in front.
+    if ((event.key == Key::Enter || event.key == Key::Escape) && !Pointers::CanHit(*node)) return false;
     std::u32string letters = text::Decode(text);
     if (hidden) std::ranges::fill(letters, U'●');  // the player sees no words there
     const size_t length = letters.size();
@@ -227,14 +229,18 @@ bool InputField::HandleKey(const InputEvent& event)
                 Insert("\n");
                 return true;
             }
-            Leave();
+            if (event.repeated) return true;
             for (Button* button : Canvas::Of(*node)->node->GetAllWithin<Button>(Node::Hidden::Skip)) {
-                if (button->enter && button->IsWithinReach()) return button->Click(), true;
+                if (!button->enter || !button->IsWithinReach()) continue;
+                // The field keeps the focus, because the game may refuse the text. Escape can close the window now.
+                S().earlier.clear();
+                S().hasTypedBefore = false;
+                return button->Click(), true;
             }
+            Leave();
             return true;
         case Key::Escape: {
-            // Otherwise the key also closes the window, or the one in front of it.
-            const bool isTyping = (S().hasTypedBefore || !S().earlier.empty()) && Pointers::CanHit(*node);
+            const bool isTyping = S().hasTypedBefore || !S().earlier.empty();  // otherwise the key closes the window
             Leave();
             return isTyping;
         }

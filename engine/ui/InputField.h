@@ -13,9 +13,9 @@ class Image;
 class Label;
 
 // A field for text that the player types: one line, or several with `lines`. A click gives the field the keyboard
-// focus, and opens the keyboard on phones. The focus ends with Escape, with Enter in a field of one line, with a click
-// on another field, or when the field is hidden. Control with A, C, X and V selects everything, copies, cuts and
-// pastes, and with Z takes the last change back. Tab leads to the next field.
+// focus, and opens the keyboard on phones. The focus ends with Escape, with Enter in a field of one line unless a
+// button has the key `enter`, with a click on another field, or when the field is hidden. Control with A, C, X and V
+// selects everything, copies, cuts and pastes, and with Z takes the last change back. Tab leads to the next field.
 class InputField : public Component, public PointerHandler {
 public:
     void Bind(Binder& binder) override;

@@ -72,10 +72,10 @@ TEST_F(Profile, TheFirstNewNameIsFreeAndOthersCostGems)
     game.Picture("ModifyNameIntroduceUI_open");
     game.Tap("ModifyNameIntroduceUI/continueButton");
     Write(" ");
-    game.Tap("ModifyNameUI/freeButton");
+    game.driver->Press(engine::Key::Enter);
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ModifyNameUI)) << "a blank name was accepted";
     game.driver->Press(engine::Key::Backspace);
-    Write("小龙小龙小龙小龙ab");
+    game.driver->Type("小龙小龙小龙小龙ab");
     game.driver->Press(engine::Key::Enter);
     game.Step(1);
     EXPECT_EQ(game.Text("UserInforUI/userName"), "小龙小龙小龙小") << "the name was not cut to 21 bytes";
