@@ -24,7 +24,7 @@ public:
     bool interactable = true;
 
     bool escape = false;  // the Escape key presses the button, whatever its name
-    bool enter = false;   // Enter in a text field of the same canvas presses the button
+    bool enter = false;   // the Enter key presses the button, also in a text field of the same canvas
 
     // Seconds after a click in which further clicks are ignored. Where each click costs something, a double tap pays
     // only once.

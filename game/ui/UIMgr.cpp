@@ -2,6 +2,8 @@
 
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/Debug.h"
 #include "game/core/ResMgr.h"
@@ -222,12 +224,33 @@ void UIMgr::DestoryUI(std::string_view name)
 
 void UIMgr::SetUnloadAssetWhenUIClose(bool on) { S().unloadAssetWhenUIClose = on; }
 
-// ---- Escape, or the device's button for going back
+// ---- Enter, and Escape or the device's button for going back
 
 void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
 
+// The button that Enter presses: one with `enter`, or else the only one with words that the mouse could press now. It
+// has to be green, because buttons that cost something are gold. Beside a text field it needs `enter`, because there
+// the player may only want to end a line.
+static Button* ButtonForEnter()
+{
+    constexpr double doublePress = 0.4;  // seconds; the second press was not meant for the window that the first opened
+    std::vector<Button*> choices;
+    for (Button* button : engine::Scene::Root()->GetAllWithin<Button>(Node::Hidden::Skip)) {
+        if (!button->IsWithinReach()) continue;
+        if (Time::RealTime() - Canvas::Of(*button->node)->ShownAt() < doublePress) continue;
+        if (button->enter) return button;
+        if (button->node->GetWithin<Label>(Node::Hidden::Skip)) choices.push_back(button);
+    }
+    if (choices.size() != 1 || choices[0]->node->GetWithin<Label>(Node::Hidden::Skip)->style != "green") return nullptr;
+    const bool hasField = Canvas::Of(*choices[0]->node)->node->GetWithin<InputField>(Node::Hidden::Skip);
+    return hasField ? nullptr : choices[0];
+}
+
 void UIMgr::Update()
 {
+    if (engine::Input::WentDown(engine::Key::Enter)) {
+        if (Button* button = ButtonForEnter()) button->Click();
+    }
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {

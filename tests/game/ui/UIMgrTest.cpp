@@ -216,6 +216,33 @@ TEST_F(UIMgrTest, EscapeClosesWhatTheMouseCouldClose)
     EXPECT_EQ(press() + answers, "") << "the question was answered";
 }
 
+TEST_F(UIMgrTest, EnterPressesTheOnlyButtonUnlessItCostsSomething)
+{
+    const std::string ok = "  btn ok 0 0 200 80\n    txt words 0 0 100 40 text=a style=green\n";
+    const std::string buy = "  btn buy 0 100 200 80\n    txt words 0 0 100 40 text=b style=gold\n";
+    const std::string go = "  btn go 0 200 200 80 enter=true\n", cross = "  btn closeButton 300 0 80 80\n";
+    const std::pair<std::string, std::string> cases[] = {{ok + cross, "ok"},
+                                                         {buy + cross, ""},
+                                                         {ok + buy, ""},
+                                                         {ok + buy + go, "go"},
+                                                         {ok + "  input name 0 200 300 60\n", ""}};
+    std::string pressed;
+    engine::Button::Event_Clicked().Add([&](engine::Button& button) { pressed += button.node->Name(); });
+    for (const auto& [buttons, expected] : cases) {
+        const std::string name = engine::Format("window{0}", &expected - &cases[0].second);
+        engine::Templates::Read(engine::Format("panel {0}\n  img back 0 0 5000 5000\n", name) + buttons, "test");
+        UIMgr::ShowUI(name);
+        pressed.clear();
+        for (double pause : {0.1, 0.5}) {  // the first press was meant for the window before
+            game.Step(pause);
+            EXPECT_EQ(pressed, "");
+            game.driver->Press(engine::Key::Enter);
+        }
+        game.Step(0.1);
+        EXPECT_EQ(pressed, expected) << buttons;
+    }
+}
+
 TEST_F(UIMgrTest, EscapeAsksWhetherToQuitWhateverIsOpen)
 {
     game.Show("ModifyNameUI");
