@@ -14,10 +14,12 @@ void UIBase::OnBecameTopCauseByOtherUIClose() { Event_BecameTopCauseByOtherUIClo
 
 void UIBase::OnHide() { Event_Hide.Raise(); }
 
-bool UIBase::GoBack()
+bool UIBase::GoBack() { return PressWayBack(*node); }
+
+bool UIBase::PressWayBack(const Node& window)
 {
     bool hasWayBack = false;
-    for (Button* button : node->GetAllWithin<Button>(Node::Hidden::Skip)) {
+    for (Button* button : window.GetAllWithin<Button>(Node::Hidden::Skip)) {
         const std::string& name = button->node->Name();
         const bool leadsBack = button->escape || UIMgr::HasWord(name, "close") || UIMgr::HasWord(name, "cancel") ||
                                UIMgr::HasWord(name, "no");

@@ -17,10 +17,12 @@ public:
     virtual void OnBecameTopCauseByOtherUIClose();
     virtual void OnHide();
     virtual void OnSetActiveTrue() {}
-    // Called on the panel in front when the player presses Escape. Presses the button that closes the window or cancels
-    // the question, unless something covers this button. Returns false if there is none; then the game asks whether to
-    // quit.
+    // Called on the panel in front when the player presses Escape. Returns false if there is nothing to leave; then the
+    // game asks whether to quit.
     virtual bool GoBack();
+    // Presses the button that closes a window or cancels its question, unless something covers this button. Returns
+    // whether there is one.
+    static bool PressWayBack(const Node& window);
     void Hide();
     void HideWith(Node* frame);  // for close buttons: shrinks the frame away, then hides the panel
 

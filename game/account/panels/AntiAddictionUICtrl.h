@@ -7,6 +7,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
+    bool GoBack() override { return !callback && UIBase::GoBack(); }  // the callback ends the game
 
     using Callback = std::function<void()>;  // runs when the player has confirmed
     void ShowOnlineTime(int32_t hours, Callback confirmed);

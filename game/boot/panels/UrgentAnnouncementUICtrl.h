@@ -6,6 +6,7 @@ class UrgentAnnouncementUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
+    bool GoBack() override { return false; }  // the button asks the web server again
 
     void SetContent(const std::string& title, const std::string& content, std::function<void()> closeCallback);
 

@@ -15,6 +15,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
+    bool GoBack() override { return UIBase::GoBack(), true; }  // the buttons appear one after the other
     void Quit() override;
 
     Node* background = nullptr;

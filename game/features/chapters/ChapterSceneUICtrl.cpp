@@ -112,8 +112,13 @@ void ChapterSceneUICtrl::OnHide()
     UIBase::OnHide();
 }
 
-// Once the time is up, the button that closes the offer of more time also gives up the run.
-bool ChapterSceneUICtrl::GoBack() { return !ChapterModel::IsTimeUp() && UIBase::GoBack(); }
+bool ChapterSceneUICtrl::GoBack()
+{
+    ChapterSceneDialog* offers = chapterSceneTipInterface->challengeAskExitInterface;
+    if (offers->node->IsActive()) return offers->Close(), true;  // they have no button that only closes them
+    // Once the time is up, the button that closes the offer of more time also gives up the run.
+    return !ChapterModel::IsTimeUp() && UIBase::GoBack();
+}
 
 void ChapterSceneUICtrl::Quit() { GivePendingRewards(); }
 

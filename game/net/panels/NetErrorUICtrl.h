@@ -11,6 +11,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
+    bool GoBack() override { return !confirmShown && UIBase::GoBack(); }  // the action may log in again
     void Update() override;
 
     // Adds an error to those that wait. While eleven are waiting, further ones are dropped.

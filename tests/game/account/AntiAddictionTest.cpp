@@ -101,7 +101,9 @@ TEST(AntiAddiction, TheTimePlayedTodaySurvivesReconnectsAndRestarts)
     game.Step(6);
     EXPECT_NE(game.Text("AntiAddictionUI/describe").find("1小时"), std::string::npos);
     game.Picture("AntiAddiction");
-    game.Tap("AntiAddictionUI/confirmButton");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_FALSE(game.Visible("AntiAddictionUI"));
     EXPECT_FALSE(Device::IsQuitting());
 
     MinorNotes::SaveAddictedTime(0);

@@ -391,6 +391,10 @@ TEST(Start, PlayersCanLogInOnceTheClosedGameOpens)
     EXPECT_EQ(program.driver->Text("UrgentAnnouncementUI/background/contentBack/contentText"), "维护中");
     EXPECT_EQ(NetMgr::GetClientState(), SocketState::Closed);
 
+    program.driver->Press(engine::Key::Escape);
+    program.driver->Step(1);
+    program.driver->Tap("QuitGameUI/noButton");
+
     program.webPage.clear();
     program.driver->Tap("UrgentAnnouncementUI/background/closeButton");
     program.UntilTheIslandStands();

@@ -64,6 +64,19 @@ TEST(ConnectionPanels, ErrorsAreShownOneAfterAnother)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::NetErrorUI));
 }
 
+TEST(ConnectionPanels, EscapeClosesAnErrorUnlessAnActionFollowsIt)
+{
+    TestGame game;
+    for (bool hasAction : {false, true}) {
+        NetErrorUICtrl::ShowError("", "", hasAction ? [] { FAIL(); } : std::function<void()>());
+        game.Step(1);
+        game.driver->Press(engine::Key::Escape);
+        game.Step(1);
+        EXPECT_EQ(UIMgr::IsOpen(UIDef::NetErrorUI), hasAction);
+        EXPECT_EQ(UIMgr::IsOpen(UIDef::QuitGameUI), hasAction);
+    }
+}
+
 TEST(ConnectionPanels, ThePlayerCanReconnectAfterFiveRealSeconds)
 {
     TestGame game;

@@ -176,6 +176,10 @@ TEST_F(MainScreen, CanBeHiddenAndShownAgain)
     game.Tap("MainUI/showAllButton");
     EXPECT_TRUE(game.Visible("MainUI/goldBar"));
     EXPECT_FALSE(game.Visible("MainUI/showAllButton"));
+    game.Tap("MainUI/hideAllButton");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(0.1);
+    EXPECT_TRUE(game.Visible("MainUI/goldBar"));
 }
 
 TEST_F(MainScreen, ShowsTheNewValuesAfterAReload)

@@ -18,6 +18,8 @@
 #include "game/presentation/FightingTip.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
 using enum LeagueWarProgressState;
@@ -163,4 +165,8 @@ TEST(BossFight, KeepsTouchesFromTheIslandBehindIt)
     }
     game.Tap("PlunderBattleUI/helpButton");
     game.Tap("PlunderAttributeInterUI/closeButton");  // the button must not be covered
+    game.Tap("PlunderBattleUI/helpButton");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_EQ(UIMgr::CurrentUI()->Name(), "PlunderBattleUI");
 }

@@ -207,6 +207,10 @@ TEST(Chapters, ChallengesRunOutOfTimeUnlessThePlayerBuysSome)
     row.challengeLevel1 = ChapterModel::TimerCount() + 2;
     PlayerData::SetCurrentGem(ChapterModel::CurrentChapterAddTimePrice());
     game.Tap("ChapterSceneUI/backBaseCampButton");
+    game.driver->Press(engine::Key::Escape);
+    game.Step(0.5);
+    EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterRun) << "the run does not go on";
+    game.Tap("ChapterSceneUI/backBaseCampButton");
     game.Tap("ChapterSceneUI/challengeAskExitInterface/addTimeButton");
     EXPECT_TRUE(game.Visible("ChapterSceneUI/addTimeInterface/challengeFaileTitle"));
     game.Tap("ChapterSceneUI/addTimeInterface/closeButton");

@@ -103,6 +103,7 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     Step(2);
     EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock) << "no chest in the slot";
     int32_t price = TableDataMgr::GetSingleConstValue(1006)->value;
+    driver->Press(engine::Key::Escape);  // does nothing before all free cards are open
     Tap("ChapterBillingPageUI/rewardList_0/cardButton");
     Tap("ChapterBillingPageUI/rewardList_2/cardButton");
     Step(0.5);

@@ -97,10 +97,16 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     game.Listen("GuidanCanvasUI/left");
     EXPECT_EQ(Model::GetSectionIndex(Save), 10) << "the tutorial went back behind its first step";
     game.Picture("tutorial_first_words");
-    game.driver->Tap(next);
+    for (int press = 0; press < 2; press++) {  // the second one while the captain still speaks
+        game.driver->Press(engine::Key::Escape);
+        game.Step(0.5);
+    }
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::QuitGameUI));
     game.Step(4);
     game.Picture("tutorial_second_words");
-    game.Listen(last);
+    EXPECT_EQ(Model::GetSectionIndex(Save), 15);
+    game.driver->Press(engine::Key::Enter);
+    game.Step(0.5);
     EXPECT_EQ(Model::GetSectionIndex(Save), 20);
 
     engine::Vec3 view = CameraGestureMgr::Instance()->CameraPosition();
