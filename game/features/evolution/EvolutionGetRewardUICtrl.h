@@ -10,7 +10,6 @@ public:
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    bool GoBack() override { return HideWith(outLine), true; }
 
 private:
     void Fill(int32_t id);

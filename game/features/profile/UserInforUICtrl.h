@@ -11,7 +11,6 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    bool GoBack() override { return Hide(), true; }
 
 private:
     void ShowUI(bool isShowUser);
