@@ -19,14 +19,16 @@ bool UIBase::GoBack() { return PressWayBack(*node); }
 bool UIBase::PressWayBack(const Node& window)
 {
     bool hasWayBack = false;
+    Button* wayBack = nullptr;  // a button with `escape`, which may lead back within the window, goes before the cross
     for (Button* button : window.GetAllWithin<Button>(Node::Hidden::Skip)) {
         const std::string& name = button->node->Name();
         const bool leadsBack = button->escape || UIMgr::HasWord(name, "close") || UIMgr::HasWord(name, "cancel") ||
                                UIMgr::HasWord(name, "no");
         if (!leadsBack) continue;
         hasWayBack = true;
-        if (button->IsWithinReach()) return button->Click(), true;
+        if ((!wayBack || button->escape > wayBack->escape) && button->IsWithinReach()) wayBack = button;
     }
+    if (wayBack) wayBack->Click();
     return hasWayBack;
 }
 

@@ -50,7 +50,7 @@ TEST_F(Profile, ShowsWhoThePlayerIs)
     game.Tap("UserInforUI/avatarFrameButton");
     game.Step(2);
     game.Picture("UserInforUI_realframes");
-    game.Tap("UserInforUI/backButton");
+    game.driver->Press(engine::Key::Escape);  // leads back to the profile
     game.Step(0.5);
     game.Tap("UserInforUI/settingButton");
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::SettingUI));
