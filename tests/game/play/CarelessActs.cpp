@@ -804,6 +804,7 @@ constexpr CarelessAct acts[] = {
      },
      Player::IsAtHome},
     {"press Escape", 2, [](Player& player) { player.driver->Press(engine::Key::Escape); }, Always},
+    {"press Enter", 2, [](Player& player) { player.driver->Press(engine::Key::Enter); }, Always},
     {"drag across the screen", 2, DragTheMap, Always},
     {"zoom", 1, Zoom, Always},
 
