@@ -48,7 +48,7 @@ void ConsumptionActivityItem::InitUIAnimation()
 {
     for (Node* moved : {node, enterButtonArrowImage, animationTransform}) Tweens::Kill(moved);
     for (Group* face : {canvasGroup1, canvasGroup2}) Tweens::Kill(face);
-    isExpand = false;
+    isExpand = enterButton->escape = false;
     canvasGroup1->interactable = true;
     canvasGroup1->alpha = 1;
     canvasGroup2->alpha = 0;
@@ -63,9 +63,9 @@ void ConsumptionActivityItem::PlayImageAnimationEnter(ConsumptionAStartDer der, 
     // For a card on the left, in the middle and on the right: the x in view at which the wide card fills the page.
     constexpr float places[] = {198, 541, 894};
     InitUIAnimation();
-    isExpand = true;
+    isExpand = enterButton->escape = true;  // the arrow now leads back
     canvasGroup1->interactable = false;
-    enterRedDot->SetActive(false);  // the arrow now leads back
+    enterRedDot->SetActive(false);
     originalPostion = node->area->Anchored().x;
     // The pivot is 0, 0.5 or 1, so that the card grows away from its side of the page.
     animationTransform->area->SetPivot({float(der) / 2, 0.5f}, engine::Area::Keep::Place);

@@ -219,6 +219,11 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
     }
     game.Tap(page + "row_1/enterButton");
     game.Step(1);
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_TRUE(game.Visible(page + "row_1/choiceButton"));
+    game.Tap(page + "row_1/enterButton");
+    game.Step(1);
     const int32_t gold = PlayerData::CurrentGold();
     game.Tap(page + "marketActivityUI/row_0/buyButton");
     game.Tap("MapObjectMsgUI/buy_0");
