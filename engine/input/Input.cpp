@@ -19,8 +19,16 @@ struct State {
     Vec2 place;
     std::vector<std::pair<int, Vec2>> fingers;  // on the screen, in the order in which they came
     Event<const InputEvent&> key;
+    Event<bool&> putBack;
 };
 PerGame<State> S;
+
+bool PutBack()
+{
+    bool isUsed = false;
+    Guard("Putting a thing back", [&] { S().putBack.Raise(isUsed); });
+    return isUsed;
+}
 
 void HandleFinger(const InputEvent& event)
 {
@@ -58,6 +66,7 @@ void HandleMouse(const InputEvent& event)
     }
     if (event.button < 1 || event.button > 2) return;
     bool down = event.kind == InputEvent::Kind::PointerDown, left = event.button == 1;
+    if (down && !left && PutBack()) return;
     s.buttons[size_t(event.button)] = down;
     if (down) {
         if (!left || Pointers::Down(event.button, event.place)) Gestures::Down(event.button, event.place);
@@ -72,7 +81,8 @@ void HandleKey(const InputEvent& event)
     State& s = S();
     size_t key = size_t(event.key);
     bool down = event.kind == InputEvent::Kind::KeyDown;
-    if ((!down || event.repeated) && !s.held[key]) return;  // a text field used the key when it went down
+    if ((!down || event.repeated) && !s.held[key]) return;  // it was used up when it went down, as by a text field
+    if (down && !event.repeated && event.key == Key::Escape && PutBack()) return;
     if (down && !event.repeated) s.wentDown[key] = true;
     if (!down) s.wentUp[key] = true;
     s.held[key] = down;
@@ -140,6 +150,7 @@ bool Input::WentDown(Key key) { return S().wentDown[size_t(key)]; }
 bool Input::WentUp(Key key) { return S().wentUp[size_t(key)]; }
 bool Input::IsButtonHeld(int button) { return S().buttons[size_t(button)] || (button == 1 && !S().fingers.empty()); }
 Vec2 Input::PointerPlace() { return S().place; }
+Event<bool&>& Input::Event_PutBack() { return S().putBack; }
 Event<const InputEvent&>& Input::Event_Key() { return S().key; }
 
 }  // namespace engine

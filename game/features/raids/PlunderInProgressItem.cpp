@@ -24,8 +24,14 @@ void PlunderInProgressItem::Created()
     emptyButton->click.Add(this, [] { Debug::Log("Plunder", "当前点击 没有任何生物上阵（空位置）"); });
     choiceButton->click.Add(this, [this] { Event_OnClickChoiceButton.Raise(*this); });
     dragImage->openPass = true;
+    dragImage->onBeginDrag.Add(this, [this](Node*) { Take(); });
     dragImage->onDrag.Add(this, [this](Node*, const engine::Pointer& pointer) { Drag(pointer.place); });
     dragImage->onEndDrag.Add(this, [this](Node*) { Drop(engine::Input::PointerPlace()); });
+    engine::Input::Event_PutBack().Add(this, [this](bool& isUsed) {
+        if (!isHeld) return;
+        isUsed = true;
+        Drop(UIMgr::UICamera()->WorldToScreen(node->WorldPosition()));
+    });
 }
 
 void PlunderInProgressItem::SetData(const LineUpDragon& dragon)
@@ -73,15 +79,19 @@ void PlunderInProgressItem::Slide(float to)
     slide = Tweens::To(card, Anchored.y, to, 0.3f);
 }
 
+void PlunderInProgressItem::Take()
+{
+    if (!data || !dragParent || !dragParent->Children().empty()) return;  // another finger drags another card
+    isHeld = true;
+    slide.Kill();
+    SetIsChioce(false);
+    PlunderInProgressModel::RemoveChoiceMonster(data);
+    card->SetParent(dragParent.Get());
+}
+
 void PlunderInProgressItem::Drag(Vec2 pixels)
 {
-    if (!data || !dragParent) return;
-    if (!isHeld && !dragParent->Children().empty()) return;  // another finger drags another card
-    if (!std::exchange(isHeld, true)) {
-        slide.Kill();
-        SetIsChioce(false);
-        card->SetParent(dragParent.Get());
-    }
+    if (!isHeld) return;
     Vec3 place = UIMgr::UICamera()->ScreenToWorld(pixels);
     card->SetWorldPosition({place.x, place.y, 0});
 }
@@ -93,7 +103,6 @@ void PlunderInProgressItem::Drop(Vec2 pixels)
     Anchored.set(*card, {0, rest});
     // When the player leaves the game's window, the drag ends without his decision.
     if (PlunderMgr::IsPlayerAway() || node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y <= strip) {
-        PlunderInProgressModel::RemoveChoiceMonster(data);
         return TutorialMgr::PutMonsterIntoScene();  // the tutorial still waits for a dragon on the island
     }
     PlunderInProgressModel::RemoveAllChoiceMonster();

@@ -21,6 +21,7 @@ public:
 
 private:
     void Slide(float to);
+    void Take();
     void Drag(Vec2 pixels);
     void Drop(Vec2 pixels);
     void ShowChoice();

@@ -34,6 +34,7 @@ constexpr int32_t aboveObjects = 2;
 struct State {
     Ref<MapObject> dragObject;
     bool startResponse = false;
+    Vec3 takenFrom;              // where the object was when the drag started
     Vec2 fingerOffset;           // from the object to the finger
     std::optional<Vec2> finger;  // where it was the last time; empty until an object on cells is moved
     Vec2 cellCheckedAt;          // where a free object's cell was last looked up
@@ -157,8 +158,9 @@ void DragObjectMgr::DragStart(Vec2 finger)
     s.moveMapGrid = nullptr;
     s.changeMapGrid = object->StaticPos();
     s.finger.reset();
-    s.fingerOffset = finger - object->node->Position().XY();
-    s.cellCheckedAt = object->node->Position().XY();
+    s.takenFrom = object->node->Position();
+    s.fingerOffset = finger - s.takenFrom.XY();
+    s.cellCheckedAt = s.takenFrom.XY();
     s.mapObjectOutLine.AddAround(*object);
 }
 
@@ -192,10 +194,24 @@ void DragObjectMgr::DragEnd(Vec2 finger)
         TrophyBallSpacing::AdjustTrophyBallPosition(*object);
         return TrophyBallMgr::RecordBallPos();
     }
-    if (!s.moveMapGrid) return ObjectDrop::ReturnToCell(*object);  // the object may have been sliding when it was taken
-    bool canPutInto = ObjectDrop::CheckCanBePlace(*object, s.moveMapGrid->point);
+    // The object may have been sliding when it was taken, and its land may have died since.
+    if (!s.moveMapGrid && object->IsPurified()) return ObjectDrop::ReturnToCell(*object);
+    bool canPutInto = s.moveMapGrid && ObjectDrop::CheckCanBePlace(*object, s.moveMapGrid->point);
     if (!canPutInto) Debug::Log("无效区域");
     ObjectDrop::DragEnd(*object, s.moveMapGrid, canPutInto ? s.moveMapGrid : nullptr, canPutInto);
+}
+
+void DragObjectMgr::PutBack()
+{
+    State& s = S();
+    MapObject* object = s.dragObject.Get();
+    if (!object || !s.startResponse) return;
+    ObjectDrop::DragEndChangePosition();
+    s.moveMapGrid = nullptr;
+    if (!object->BasicData().detachGrid) return DragEnd({});
+    s.startResponse = false;
+    ClearOutlines();
+    object->SlideTo(s.takenFrom, slideTime);
 }
 
 void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)

@@ -21,6 +21,7 @@ public:
     static void DragStart(engine::Vec2 finger);
     static void DragMove(engine::Vec2 finger);
     static void DragEnd(engine::Vec2 finger);
+    static void PutBack();  // ends the drag as if the object had never been moved
 
     // Called when a cell is about to die: an object that is held over it is put down first if no other stands there.
     static void BecomesDeathTrapCauseDragEnd(const MapGrid& cell);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/HitBox.h"
 #include "game/core/Debug.h"
@@ -63,6 +64,7 @@ void SceneObjectGestureMgr::Created()
     FingerMgr::Event_Pinch().Add(this, [](FingerMgrOperation, const Gesture& gesture) {
         if (gesture.fingers > 1) ClickObjectMgr::SetChoiceMoveMapObject(nullptr);  // the wheel only zooms
     });
+    Input::Event_PutBack().Add(this, [](bool& isUsed) { isUsed |= PutDown(true); });
 }
 
 void SceneObjectGestureMgr::Update() { secondsSinceTouch += Time::Delta(); }
@@ -79,7 +81,7 @@ void SceneObjectGestureMgr::Select(MapObject* object)
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
 {
     TapConfirmTip::Hide();
-    if (gesture.fingers > 1) PutDown();  // the object that the first finger holds
+    if (gesture.fingers > 1) PutDown();
     if (operation != FingerMgrOperation::OperationObject && !InRaid()) ClickLand(gesture);
     DragObjectMgr::SetDragObject(nullptr);
     if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;
@@ -99,13 +101,17 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     DoubleClickMgr::DoubleClick(*object);
 }
 
-void SceneObjectGestureMgr::PutDown()
+bool SceneObjectGestureMgr::PutDown(bool whereItWas)
 {
     MapObject* held = DragObjectMgr::DragObject();
-    if (!held || !held->IsDraged()) return;
-    Debug::Log("Plunder", "多手指操作 放到当前位置");
-    held->SetDraged(false);
-    DragObjectMgr::DragEnd(held->node->Position().XY());
+    const bool isDragged = held && held->IsDraged();
+    if (isDragged) {
+        Debug::Log("Plunder", "多手指操作 放到当前位置");
+        held->SetDraged(false);
+        Select(nullptr);
+        whereItWas ? DragObjectMgr::PutBack() : DragObjectMgr::DragEnd(held->node->Position().XY());
+    }
+    return isDragged;
 }
 
 void SceneObjectGestureMgr::ClickLand(const Gesture& gesture)

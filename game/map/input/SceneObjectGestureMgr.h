@@ -14,7 +14,9 @@ public:
 
     static MapObject* SelectMapObject();
     static void SetSelectMapObject(MapObject* object);
-    static void PutDown();  // drops the object that a finger holds
+    // Takes the object from the finger that holds it. A dragged one is dropped where it is, or returns to where it was.
+    // Returns whether one was dragged.
+    static bool PutDown(bool whereItWas = false);
 
 private:
     void OnFingerDown(FingerMgrOperation operation, const engine::Gesture& gesture);

@@ -1,6 +1,7 @@
 #include <network.pb.h>
 
 #include "engine/core/Text.h"
+#include "engine/input/Gestures.h"
 #include "engine/input/Input.h"
 #include "engine/Names.h"
 #include "engine/ui/Pointer.h"
@@ -151,11 +152,18 @@ MapObject* ChooseThing(Player& player, bool (*isWanted)(const MapObject&) = IsOn
 
 void TouchWithAnotherFinger(Player& player)
 {
-    using Kind = engine::InputEvent::Kind;
+    constexpr int another = 3;  // 1 and 2 are the buttons of the mouse
     Vec2 place{float(player.Dice(1334)), float(player.Dice(750))};
+    engine::Gestures::Down(another, place);
+    player.Wait(0.1);
+    engine::Gestures::Up(another, place);
+}
+
+void PressTheRightButton(Player&)
+{
+    using Kind = engine::InputEvent::Kind;
     for (Kind kind : {Kind::PointerDown, Kind::PointerUp}) {
-        engine::Input::Handle({.kind = kind, .button = 2, .place = place});
-        player.Wait(0.1);
+        engine::Input::Handle({.kind = kind, .button = 2, .place = engine::Input::PointerPlace()});
     }
 }
 
@@ -178,6 +186,7 @@ void HoldAnObjectMeanwhile(Player& player)
              if (IsMapOpen() && !UIMgr::IsOpen(UIDef::MailUI)) UIMgr::ShowUI(UIDef::MailUI);
          }},
         {"another finger taps", TouchWithAnotherFinger},
+        {"the player presses the right button", PressTheRightButton},
     };
     const auto& [event, happen] = events[player.Dice(std::size(events))];
     player.story += engine::Format("    meanwhile {0}\n", event);

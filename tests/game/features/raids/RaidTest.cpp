@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/Random.h"
+#include "engine/input/Gestures.h"
 #include "engine/input/Input.h"
 #include "engine/scene/HitBox.h"
 #include "engine/scene/Scene.h"
@@ -97,6 +98,12 @@ struct Raid : TestGame {
         Model::DragEndPutDownMonster(MapMgr::MonsterHaverstList().front()->node->WorldPosition().XY());
     }
 };
+
+Vec2 PlaceOf(const MapObject& dragon)  // on the screen
+{
+    Vec3 body = dragon.node->GetWithin<engine::HitBox>()->node->WorldPosition();
+    return CameraGestureMgr::Instance()->gameCamera->WorldToScreen(body);
+}
 
 // A player who raids by sending messages to the server, without a client.
 struct Raider {
@@ -527,13 +534,23 @@ TEST(Raid, SendsNoDragonWhoseCardThePlayerHoldsWhenHeIsCalledAway)
         engine::Scene::Focus(false);
         engine::Input::Handle({.kind = engine::InputEvent::Kind::FocusLost});
     };
-    for (const std::function<void()>& call :
-         {std::function<void()>(loseFocus), {[&] { game.driver->Press(engine::Key::Escape); }}}) {
-        game.driver->Hold(game.driver->PlaceOf("allPlunderList_0/choiceButton"), {700, 400});
+    auto pressRightButton = [] {
+        engine::Input::Handle({.kind = engine::InputEvent::Kind::PointerDown, .button = 2, .place = {700, 400}});
+        engine::Input::Handle({.kind = engine::InputEvent::Kind::PointerUp, .button = 2, .place = {700, 400}});
+    };
+    const std::function<void()> calls[] = {loseFocus, [&] { game.driver->Press(engine::Key::Escape); },
+                                           pressRightButton};
+    const Vec2 card = game.driver->PlaceOf("allPlunderList_0/iconImage");
+    for (const auto& call : calls) {
+        SCOPED_TRACE(&call - calls);
+        game.driver->Hold(card, {700, 400});
         call();
         game.Step(0.1);
+        engine::Input::Handle({.kind = engine::InputEvent::Kind::PointerMove, .place = {700, 410}});
+        EXPECT_EQ(game.driver->PlaceOf("allPlunderList_0/iconImage"), card);
         game.driver->Release();
         EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
+        EXPECT_FALSE(UIMgr::IsOpen(UIDef::QuitGameUI));
         engine::Scene::Focus(true);
     }
 }
@@ -1015,16 +1032,15 @@ TEST(Raid, ASecondFingerPutsDownTheDragonThatTheFirstOneHolds)
     MapObject* held = nullptr;
     for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp)) {
         if (held && held->IsDraged()) break;
-        Vec3 place = member.fighter->node->GetWithin<engine::HitBox>()->node->WorldPosition();
-        Vec2 from = CameraGestureMgr::Instance()->gameCamera->WorldToScreen(place);
+        Vec2 from = PlaceOf(*member.fighter);
         game.driver->Release();
         game.driver->Hold(from, from + Vec2(80, 40));
         held = DragObjectMgr::DragObject();
     }
     ASSERT_TRUE(held && held->IsDraged());
-    using Kind = engine::InputEvent::Kind;
-    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = {500, 500}});
-    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = {500, 500}});
+    constexpr int another = 3;  // 1 and 2 are the buttons of the mouse
+    engine::Gestures::Down(another, {500, 500});
+    engine::Gestures::Up(another, {500, 500});
     game.driver->Release();
     game.Step(1);
     EXPECT_FALSE(held->IsDraged());

@@ -17,6 +17,7 @@
 #include "game/map/merge/ObjectDrop.h"
 #include "game/map/tiles/Sea.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/game/map/SmallMap.h"
 
@@ -44,6 +45,15 @@ protected:
     static void Touch(int finger, Kind kind, engine::Vec2 place)
     {
         engine::Input::Handle({.kind = kind, .finger = finger, .place = place});
+    }
+
+    void DragWithFinger(Point from, Point to, double seconds)
+    {
+        Touch(1, Kind::PointerDown, OnScreen(from));
+        for (float way : {0.5f, 1.f}) {
+            Touch(1, Kind::PointerMove, engine::Lerp(OnScreen(from), OnScreen(to), way));
+            game.Step(seconds / 2);
+        }
     }
 
     static engine::Button* AddButton()
@@ -221,25 +231,80 @@ TEST_F(Fingers, LeaveTheMapToTheArrowKeysUnlessSomethingElseHoldsIt)
 TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
 {
     MapObject* object = game.At(0, 19);
-    game.driver->Hold(OnScreen({0, 19}), OnScreen({0, 18}), 1);
+    DragWithFinger({0, 19}, {0, 18}, 1);
     engine::Node* panel = game.Show("MailUI");  // the second finger may touch anything, even a panel
-    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = game.driver->PlaceOf("MailUI")});
+    Touch(2, Kind::PointerDown, game.driver->PlaceOf("MailUI"));
     game.Step(1);
     EXPECT_EQ(game.At(0, 18), object);
     EXPECT_EQ(object->CurrentStatus(), StatusName::Idle);
-    game.driver->Release();
-    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = game.driver->PlaceOf("MailUI")});
+    for (int finger : {1, 2}) Touch(finger, Kind::PointerUp, game.driver->PlaceOf("MailUI"));
     panel->Destroy();
 
-    game.driver->Hold(OnScreen({0, 18}), OnScreen({1, 18}), 1);
-    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = OnScreen({1, 18})});
+    DragWithFinger({0, 18}, {1, 18}, 1);
+    Touch(2, Kind::PointerDown, OnScreen({1, 18}));
     game.Step(1);
     EXPECT_EQ(game.At(1, 18), object);
-    game.driver->Release();
-    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = OnScreen({1, 18})});
+    for (int finger : {1, 2}) Touch(finger, Kind::PointerUp, OnScreen({1, 18}));
     game.driver->Drag(OnScreen({1, 18}), OnScreen({2, 17}), 1);
     game.Step(1);
     EXPECT_EQ(game.At(2, 17), object);
+}
+
+TEST_F(Fingers, PutBackWhatTheyHoldWhenThePlayerChangesHisMind)
+{
+    constexpr int32_t large = 20118, dragon = 50103;
+    game.Row<MergeEventData>(20101) = {.id = 20101, .targetID = 20102};
+    for (Point cell : {Point(4, 17), Point(5, 17)}) MapMgr::AddMapObjectOnGrid(cell, 20101);
+    MapObject* pushed = MapMgr::AddMapObjectOnGrid({4, 16}, 20103);
+    const std::pair<MapObject*, Point> things[] = {
+        {MapMgr::AddMapObjectOnGrid({2, 17}, 20101), {3, 17}},  // would merge with the two beside it
+        {MapMgr::AddMapObjectOnGrid({1, 14}, large), {4, 16}},
+        {MapMgr::AddMapObjectOnPosition(Point(0, 17), dragon), {2, 19}},
+        {TrophyBallMgr::AddTrophyBall(Point(0, 15), {20101}), {2, 15}}};
+    game.Step(1);
+    Camera().ScaleCameraInstant(6);
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"Escape", [&] { game.driver->Press(engine::Key::Escape); }},
+        {"the right button",
+         [&] {
+             for (Kind kind : {Kind::PointerDown, Kind::PointerUp}) {
+                 engine::Input::Handle({.kind = kind, .button = 2, .place = engine::Input::PointerPlace()});
+             }
+         }},
+    };
+    for (const auto& [way, changeHisMind] : ways) {
+        for (auto [thing, over] : things) {
+            SCOPED_TRACE(engine::Format("{0}: {1}", way, thing->Id()));
+            const engine::Vec3 before = thing->node->Position();
+            const engine::Vec3 body = engine::Vec3(engine::WorldBounds(*thing->EntityNode()).Middle());
+            game.driver->Hold(Camera().gameCamera->WorldToScreen(body), OnScreen(over), 1);
+            ASSERT_TRUE(thing->IsDraged());
+            changeHisMind();
+            game.Step(0.5);
+            EXPECT_LT((thing->node->Position() - before).XY().Length(), 0.01f);
+            EXPECT_FALSE(UIMgr::IsOpen(UIDef::QuitGameUI));
+            const engine::Vec3 view = Camera().CameraPosition();
+            engine::Input::Handle({.kind = Kind::PointerMove, .place = OnScreen({3, 19})});
+            game.driver->Release();
+            game.Step(0.5);
+            EXPECT_LT((thing->node->Position() - before).XY().Length(), 0.01f) << "the finger still holds it";
+            EXPECT_EQ(Camera().CameraPosition(), view);
+            EXPECT_EQ(pushed->node->Position().XY(), MapMgr::GetWorldPosByPoint({4, 16}).XY());
+        }
+    }
+    game.driver->Press(engine::Key::Escape);
+    EXPECT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::QuitGameUI); })) << "the hand is empty";
+}
+
+TEST_F(Fingers, PutBackNothingOnLandThatHasDiedMeanwhile)
+{
+    const MapObject* object = game.At(0, 19);
+    game.driver->Hold(OnScreen({0, 19}), OnScreen({2, 18}), 1);
+    game.Cell(0, 19).SetStatus(MapGridState::UnlockButDead);
+    game.driver->Press(engine::Key::Escape);
+    game.Step(1);
+    EXPECT_TRUE(object->IsPurified());
+    EXPECT_FALSE(game.At(0, 19));
 }
 
 TEST_F(Fingers, KeepWhatTheyDragFromAMergeAndDragNothingThatMerges)
