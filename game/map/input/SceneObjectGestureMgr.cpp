@@ -21,8 +21,9 @@ FIELDS(SceneObjectGestureMgr, Component)
 
 namespace {
 
-constexpr float PRESS_UP_TIME = 1;  // a shorter touch is a tap
-constexpr float noTap = 1.1f;       // longer than PRESS_UP_TIME, so that a drag does not count as a tap
+constexpr float PRESS_UP_TIME = 1;   // a shorter touch is a tap
+constexpr float noTap = 1.1f;        // longer than PRESS_UP_TIME, so that a drag does not count as a tap
+constexpr double pinchBegins = 0.3;  // seconds; when the second finger follows sooner, the player wants to zoom
 
 struct State {
     Ref<MapObject> selectMapObject;
@@ -81,7 +82,8 @@ void SceneObjectGestureMgr::Select(MapObject* object)
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
 {
     TapConfirmTip::Hide();
-    if (gesture.fingers > 1) PutDown();
+    if (gesture.fingers == 1) firstTouch = Time::RealTime();
+    if (gesture.fingers > 1) PutDown(Time::RealTime() - firstTouch < pinchBegins);
     if (operation != FingerMgrOperation::OperationObject && !InRaid()) ClickLand(gesture);
     DragObjectMgr::SetDragObject(nullptr);
     if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;

@@ -27,4 +27,5 @@ private:
     static void Select(MapObject* object);
 
     float secondsSinceTouch = 0;  // seconds since the last touch of an object
+    double firstTouch = 0;        // when the first of the fingers that are down came, in real time
 };

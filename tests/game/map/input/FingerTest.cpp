@@ -307,6 +307,16 @@ TEST_F(Fingers, PutBackNothingOnLandThatHasDiedMeanwhile)
     EXPECT_FALSE(game.At(0, 19));
 }
 
+TEST_F(Fingers, LeaveInPlaceTheObjectOnWhichTheirPinchBegins)
+{
+    const MapObject* object = game.At(0, 19);
+    DragWithFinger({0, 19}, {1, 18}, 0.1);
+    EXPECT_TRUE(object->IsDraged());
+    Touch(2, Kind::PointerDown, OnScreen({3, 17}));
+    game.Step(1);
+    EXPECT_EQ(game.At(0, 19), object);
+}
+
 TEST_F(Fingers, KeepWhatTheyDragFromAMergeAndDragNothingThatMerges)
 {
     game.Row<MergeEventData>(20101) = {.id = 20101, .targetID = 20102};
