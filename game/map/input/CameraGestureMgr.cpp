@@ -31,6 +31,7 @@ constexpr float MAX_SIZE_EXCEED = 1, MIN_SIZE_EXCEED = 0.5f;
 constexpr float depth = -10;
 constexpr float nearEdge = 0.5f;
 constexpr double restTime = 0.1;  // seconds; a finger that rested longer before it was lifted does not flick the map
+constexpr double liftTime = 0.2;  // seconds in which the last finger is lifted after a pinch; it still moves a little
 
 struct State {
     Ref<CameraGestureMgr> instance;
@@ -159,7 +160,8 @@ void CameraGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gestu
         return;
     }
     draggedNow = {};  // the map glides at the speed of the last whole frame
-    isGliding = dragSpeed.Length() > 1 && Time::RealTime() - dragMovedTime < restTime;
+    const double now = Time::RealTime();
+    isGliding = dragSpeed.Length() > 1 && now - dragMovedTime < restTime && now - pinchedTime > liftTime;
     ReturnFromOutside();
 }
 
@@ -196,6 +198,7 @@ void CameraGestureMgr::OnPinch(FingerMgrOperation operation, const Gesture& gest
         dragSpeed = draggedNow = {};                  // fingers that pinch do not flick the map
         return;
     }
+    if (gesture.fingers > 1) pinchedTime = Time::RealTime();
     float size = Clamp(OrthographicSize(), minOrthographicSize, maxOrthographicSize);
     if (size == OrthographicSize()) return;
     sizeReturn = Tweens::Value(

@@ -95,7 +95,8 @@ private:
     engine::Vec2 draggedNow;  // pixels that the map was dragged in this frame; a mouse moves several times in a frame
     engine::Vec2 dragSpeed;   // speed of the last drag, in pixels a frame
     double dragMovedTime = 0;
-    float glided = 0;  // how far the gliding map moved in the last frame; nothing at the end of its range
+    double pinchedTime = -1;  // when two fingers last ended a pinch
+    float glided = 0;         // how far the gliding map moved in the last frame; nothing at the end of its range
     engine::Tween sizeReturn;
     engine::Tween journey;  // the movement that MoveCamera began last
     bool isGliding = false;

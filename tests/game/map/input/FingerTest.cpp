@@ -426,6 +426,26 @@ TEST_F(Fingers, MoveTheMapWhenOneOfThemStaysAfterAPinch)
     EXPECT_LT(Camera().CameraPosition().y, before.y);
 }
 
+TEST_F(Fingers, FlickTheMapAfterAPinchOnlyIfOneOfThemGoesOnDragging)
+{
+    const engine::Vec2 middle = Camera().gameCamera->PixelSize() / 2, aside{100, 0};
+    for (int frames : {2, 10}) {  // between the first finger that is lifted and the last
+        for (int finger : {1, 2}) Touch(finger, Kind::PointerDown, middle);
+        Touch(2, Kind::PointerMove, middle + aside);
+        game.Step(0.1);
+        Touch(2, Kind::PointerUp, middle + aside);
+        engine::Vec2 last = middle;
+        for (int frame = 0; frame < frames; frame++) {
+            Touch(1, Kind::PointerMove, last += {0, 5});
+            game.Step(1 / 30.0);
+        }
+        const engine::Vec3 before = Camera().CameraPosition();
+        Touch(1, Kind::PointerUp, last);
+        game.Step(1);
+        EXPECT_EQ(Camera().CameraPosition() != before, frames == 10) << frames;
+    }
+}
+
 TEST_F(Fingers, MoveNothingWhenTheyDragAFixedObject)
 {
     game.Row<MapObjectData>(20101).canDrag = false;
