@@ -46,10 +46,12 @@ bool IsFreeToMove(const MapObject& object)
            status != StatusName::ShootWait;
 }
 
-// Marks an object as selected or not. Evil monsters are never marked.
+// Marks an object as selected or not. Evil monsters are never marked. Neither are dragons in a raid: a marked one stops
+// its work, and there no tap on the land sets it free again.
 void Mark(MapObject* object, bool selected)
 {
-    if (object && !object->IsZombies() && object->IsSelected() != selected) object->SetSelected(selected);
+    if (!object || object->IsZombies() || InRaid()) return;
+    if (object->IsSelected() != selected) object->SetSelected(selected);
 }
 
 }  // namespace

@@ -32,6 +32,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/input/FingerMgr.h"
+#include "game/map/input/SceneObjectGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
@@ -96,6 +97,17 @@ struct Raid : TestGame {
             if (dragon) Model::AddChoiceMonster(dragon);
         }
         Model::DragEndPutDownMonster(MapMgr::MonsterHaverstList().front()->node->WorldPosition().XY());
+    }
+    MapObject* FirstHarvester()  // waits until one of the player's dragons harvests
+    {
+        MapObject* first = nullptr;
+        Until([&] {
+            for (const auto& member : PlunderMgr::Fight().SquadOf(FightingCamp::PlayerCamp)) {
+                if (member.fighter->CurrentStatus() == StatusName::Collecting) first = member.fighter.Get();
+            }
+            return first;
+        });
+        return first;
     }
 };
 
@@ -479,6 +491,18 @@ TEST(Raid, SendsNoDragonsWhileTheGuardsWakeUp)
     EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
     game.driver->Tap(Vec2{700, 400});
     EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle()) << "the dragon is no longer selected";
+}
+
+TEST(Raid, ATouchOnADragonDoesNotStopItsWork)
+{
+    Raid game;
+    game.Start();
+    game.SendAll();
+    MapObject* dragon = game.FirstHarvester();
+    ASSERT_TRUE(dragon);
+    game.driver->Tap(PlaceOf(*dragon));
+    EXPECT_EQ(SceneObjectGestureMgr::SelectMapObject(), dragon);
+    EXPECT_EQ(dragon->CurrentStatus(), StatusName::Collecting);
 }
 
 TEST(Raid, SendsNoDragonsWhileASecondFingerSelectsMore)
