@@ -115,6 +115,7 @@ bool SceneObjectGestureMgr::PutDown(bool whereItWas)
         Select(nullptr);
         whereItWas ? DragObjectMgr::PutBack() : DragObjectMgr::DragEnd(held->node->Position().XY());
     }
+    DragObjectMgr::SetDragObject(nullptr);
     return isDragged;
 }
 

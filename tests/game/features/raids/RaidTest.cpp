@@ -505,6 +505,22 @@ TEST(Raid, ATouchOnADragonDoesNotStopItsWork)
     EXPECT_EQ(dragon->CurrentStatus(), StatusName::Collecting);
 }
 
+TEST(Raid, AFingerThatRestsOnADragonWhenTheGuardsWakeUpCannotDragIt)
+{
+    Raid game;
+    game.Start();
+    game.SendAll();
+    MapObject* dragon = game.FirstHarvester();
+    ASSERT_TRUE(dragon);
+    const Vec2 place = PlaceOf(*dragon);
+    game.driver->Hold(place, place);
+    ASSERT_EQ(DragObjectMgr::DragObject(), dragon);
+    Model::EnterBattlePeriod();
+    ASSERT_TRUE(game.Until([] { return PlunderMgr::Fight().IsFighting(); }));
+    engine::Input::Handle({.kind = engine::InputEvent::Kind::PointerMove, .place = place + Vec2(80, 40)});
+    EXPECT_FALSE(dragon->IsDraged());
+}
+
 TEST(Raid, SendsNoDragonsWhileASecondFingerSelectsMore)
 {
     using Kind = engine::InputEvent::Kind;
