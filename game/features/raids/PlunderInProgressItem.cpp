@@ -105,6 +105,8 @@ void PlunderInProgressItem::Drop(Vec2 pixels)
     if (PlunderMgr::IsPlayerAway() || node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y <= strip) {
         return TutorialMgr::PutMonsterIntoScene();  // the tutorial still waits for a dragon on the island
     }
+    // While the defenders wake up, no dragon can enter. The card is then chosen, as after a tap.
+    if (PlunderMgr::TimingPause()) return Event_OnClickChoiceButton.Raise(*this);
     PlunderInProgressModel::RemoveAllChoiceMonster();
     PlunderInProgressModel::AddChoiceMonster(data);
     PlunderInProgressModel::DragEndPutDownMonster(CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(pixels).XY());

@@ -493,6 +493,21 @@ TEST(Raid, SendsNoDragonsWhileTheGuardsWakeUp)
     EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle()) << "the dragon is no longer selected";
 }
 
+TEST(Raid, KeepsACardChosenThatIsDroppedWhileTheGuardsWakeUp)
+{
+    Raid game;
+    game.Start();
+    game.driver->Hold(game.driver->PlaceOf("allPlunderList_0/choiceButton"), {700, 400});
+    Model::EnterBattlePeriod();
+    game.Step(0.1);
+    ASSERT_TRUE(PlunderMgr::TimingPause());
+    game.driver->Release();
+    EXPECT_FALSE(Model::MonsterList()[0]->GoToBattle());
+    game.Step(4);
+    game.driver->Tap(Vec2{700, 400});
+    EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle());
+}
+
 TEST(Raid, ATouchOnADragonDoesNotStopItsWork)
 {
     Raid game;
