@@ -242,6 +242,7 @@ void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUISta
         safetySlider->foreground->SetColor(NORMAL_COLOR);
         safetySlider->SetValueWithOutAnimation(1);
         isWarned = false;
+        retreatButton->Rest();
     }
     if (period == ProbabilityTriggerPeriod) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(defendersStirText));
     if (period == BattlePeriod) PlayBattleTip();

@@ -536,6 +536,19 @@ TEST(Raid, AFingerThatRestsOnADragonWhenTheGuardsWakeUpCannotDragIt)
     EXPECT_FALSE(dragon->IsDraged());
 }
 
+TEST(Raid, IsNotGivenUpByATapMeantForTheFreeWayHome)
+{
+    Raid game;
+    game.Start();
+    const Vec2 home = game.driver->PlaceOf("PlunderInProgressUI/returnButton");
+    Model::EnterSafetyPeriod();
+    game.driver->Tap(home);
+    game.Step(1.5);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderSettlementUI));
+    game.driver->Tap(home);
+    EXPECT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::PlunderSettlementUI); }));
+}
+
 TEST(Raid, SendsNoDragonsWhileASecondFingerSelectsMore)
 {
     using Kind = engine::InputEvent::Kind;
