@@ -93,6 +93,7 @@ void HandleKey(const InputEvent& event)
 void Cancel()
 {
     State& s = S();
+    PutBack();  // before the drag ends below as if the player had chosen this place
     Pointers::Cancel();
     Gestures::Cancel();
     s.buttons.reset();

@@ -22,8 +22,9 @@ public:
     // panel handles a touch, that of the touching finger.
     static Vec2 PointerPlace();
 
-    // Raised when Escape or the right mouse button goes down. A handler that then takes a thing from the player's hand
-    // and puts it back sets `isUsed`, and the key or button does nothing else until it is pressed again.
+    // Raised when Escape or the right mouse button goes down, and when the window loses the focus. A handler that then
+    // takes a thing from the player's hand and puts it back sets `isUsed`, and the key or button does nothing else
+    // until it is pressed again.
     static Event<bool&>& Event_PutBack();
 
     // Raised when a key goes down or up, and again while it is held, unless a text field uses the key.

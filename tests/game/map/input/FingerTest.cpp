@@ -271,6 +271,7 @@ TEST_F(Fingers, PutBackWhatTheyHoldWhenThePlayerChangesHisMind)
                  engine::Input::Handle({.kind = kind, .button = 2, .place = engine::Input::PointerPlace()});
              }
          }},
+        {"another window", [] { engine::Input::Handle({.kind = Kind::FocusLost}); }},
     };
     for (const auto& [way, changeHisMind] : ways) {
         for (auto [thing, over] : things) {
