@@ -76,7 +76,6 @@ void ShowTasks()
 
 void BeginScene()
 {
-    ShowTasks();
     if (InChapter()) ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Player_Load_Chapter_{0}_Finish");
     // Show the screen that CoverWhileLoading has hidden.
     for (const auto& [mode, panel] : scenes) {
@@ -140,6 +139,8 @@ void ScreenMaps::Created()
     ChapterModel::Event_ChapterEventNotice().Add(this, [](ChapterEventType event) {
         if (event != ChapterEventType::InChpater) TaskModel::LeaveLevel(event == ChapterEventType::CacheChapter);
     });
+    // Two handlers, because the screen has to appear even if the tasks fail.
+    MapMgr::Event_MapInitialzeLoadFinish().Add(this, ShowTasks);
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, BeginScene);
 }
 

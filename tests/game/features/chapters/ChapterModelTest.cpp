@@ -16,6 +16,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
+#include "tests/TestLog.h"
 
 namespace {
 
@@ -66,6 +67,18 @@ TEST(Chapters, UnlockOneAfterTheOtherWhetherChallengesAreWonOrNot)
     EXPECT_EQ(pass({7}), 9);
     EXPECT_EQ(ChapterModel::MaximumClearanceCount(), 7);
     EXPECT_EQ(pass({8, 10, 11}), 13) << "challenges that were not won block later chapters";
+}
+
+TEST(Chapters, ShowTheirScreenThoughTheirTasksFail)
+{
+    TestGame game;
+    ExpectException("on purpose");
+    TaskModel::Event_TaskInitializeOver().Add([] { throw std::runtime_error("on purpose"); });
+    ChapterModel::LoadGameDataFromLocalCache();
+    MapMgr::SetCurrentChapterIndex(1);
+    game.Show(UIDef::ChapterSceneUI);
+    game.Step(5);
+    EXPECT_TRUE(game.Visible("ChapterSceneUI"));
 }
 
 TEST(Chapters, ShowTheirScoreBesideTheCup)
