@@ -36,9 +36,9 @@ public:
 
     static bool GloryPlayer();                                 // the player has the pass
     static void RequestServer_ActivateMajorGlory(int32_t id);  // starts the payment
-    // The pass has been paid for. isLate: perhaps weeks ago.
+    // Activates a pass that has been paid for, if its festival may still be on. isLate: paid perhaps weeks ago.
     static void DeliverPass(int32_t id, bool isLate);
-    static void ActivateMajorGlorySucceed(int32_t id);
+    static void ActivateMajorGlorySucceed(int32_t id);  // opens the glory lane, and adds the levels of the dearer pass
 
     static const std::vector<MajorGloryRewardData>& ShowRewardList();  // column by column, three places each
     static int32_t GetCurrentRewardIndex();         // index of the current level's first place in ShowRewardList()
