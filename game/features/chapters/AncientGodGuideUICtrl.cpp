@@ -1,7 +1,6 @@
 #include "game/features/chapters/AncientGodGuideUICtrl.h"
 
 #include "engine/core/Game.h"
-#include "engine/ui/Pointer.h"
 #include "engine/ui/RichText.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
@@ -15,8 +14,8 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(AncientGodGuideUICtrl, UIBase, dialogueBody, leftButton, rightButton, endButton, titleText, megText, icon,
-       leftImage, progressBgImageList, progressImageList)
+FIELDS(AncientGodGuideUICtrl, UIBase, dialogueBody, leftButton, rightButton, endButton, completeButton, titleText,
+       megText, icon, leftImage, progressBgImageList, progressImageList)
 
 namespace {
 PerGame<Event<>> hidden;
@@ -31,7 +30,7 @@ void AncientGodGuideUICtrl::OnCreate()
     leftButton->click.Add(this, [this] {
         if (messageIndex > 0) SetMessageIndex(messageIndex - 1);
     });
-    dialogueBody->GetOrAdd<engine::PointerEvents>()->down.Add(this, [this](const auto&) { megText->Complete(); });
+    completeButton->click.Add(this, [this] { megText->Complete(); });
 }
 
 void AncientGodGuideUICtrl::OnShow()
@@ -68,6 +67,7 @@ void AncientGodGuideUICtrl::SetMessageIndex(int32_t index)
         .From(1)
         .Loops(2, Loop::BackAndForth);
     for (Button* button : {leftButton, rightButton, endButton}) button->node->SetActive(false);
+    completeButton->node->SetActive(true);
     Timer::AddDelayFunc(0.2f, Alive(this, [this] { ShowButtons(!megText->IsWriting()); }));
     const std::string& words = L10NMgr::GetText(data->desList[size_t(index)]);
     megText->Write(Format(words, engine::RichText::Escape(PlayerData::UserName())),
@@ -79,9 +79,7 @@ void AncientGodGuideUICtrl::ShowButtons(bool usable)
     leftButton->node->SetActive(data->desList.size() > 1);  // dimmed at the first message
     rightButton->node->SetActive(!IsLast());
     endButton->node->SetActive(IsLast());
-    for (Button* button : {leftButton, rightButton, endButton}) {
-        button->node->GetOrAdd<Group>()->blocksTouches = usable;  // until then taps complete the text behind them
-    }
+    completeButton->node->SetActive(!usable);
 }
 
 void AncientGodGuideUICtrl::OnMaskClick()

@@ -13,12 +13,12 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
-    bool GoBack() override { return OnMaskClick(), true; }
 
     static Event<>& Event_AncientGodGuideUIHide();
 
     Node* dialogueBody = nullptr;
     Button *leftButton = nullptr, *rightButton = nullptr, *endButton = nullptr;
+    Button* completeButton = nullptr;  // covers the message and the other buttons while it is being written
     Label* titleText = nullptr;
     TypedText* megText = nullptr;
     Image *icon = nullptr, *leftImage = nullptr;

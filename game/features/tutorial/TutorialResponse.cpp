@@ -1,13 +1,12 @@
 #include "game/features/tutorial/TutorialResponse.h"
 
-#include "engine/ui/Pointer.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/ui/TypedText.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(TutorialResponse, Component, megText, outLine, dialogueMask, NextList, PreviousList)
+FIELDS(TutorialResponse, Component, megText, completeButton, dialogueMask, NextList, PreviousList)
 
 void TutorialResponse::Created()
 {
@@ -21,7 +20,7 @@ void TutorialResponse::OnTake()
 {
     for (Button* button : NextList) button->click.Add(this, [this] { Event_Next.Raise(); });
     for (Button* button : PreviousList) button->click.Add(this, [this] { Event_Previous.Raise(); });
-    outLine->node->GetOrAdd<engine::PointerEvents>()->down.Add(this, [this](const auto&) { megText->Complete(); });
+    completeButton->click.Add(this, [this] { megText->Complete(); });
 }
 
 void TutorialResponse::StartPlayAnimation(const std::string& words)
@@ -40,13 +39,13 @@ void TutorialResponse::PopUp()
 
 void TutorialResponse::ShowButtons(bool shown)
 {
+    completeButton->node->SetActive(!shown);
     for (const auto* list : {&NextList, &PreviousList}) {
         bool hasStep = list == &NextList || hasPrevious;
         for (Button* button : *list) {
             auto* group = button->node->GetOrAdd<Group>();
             group->alpha = !shown ? 0 : hasStep ? 1 : 0.5f;
-            group->interactable = shown && hasStep;
-            group->blocksTouches = shown;  // taps go through hidden buttons to the text behind them
+            group->interactable = hasStep;
         }
     }
 }

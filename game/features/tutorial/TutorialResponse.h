@@ -19,8 +19,8 @@ public:
     Event<> Event_Next, Event_Previous;
 
     TypedText* megText = nullptr;
-    Image* outLine = nullptr;
-    Group* dialogueMask = nullptr;  // darkens the screen behind the captain
+    Button* completeButton = nullptr;  // covers the words and the other buttons while the captain speaks
+    Group* dialogueMask = nullptr;     // darkens the screen behind the captain
     std::vector<Button*> NextList, PreviousList;
     bool hasPrevious = false;  // else the buttons to the previous step are dimmed
 

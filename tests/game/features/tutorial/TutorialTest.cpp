@@ -330,10 +330,24 @@ TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
 {
     Model::SetStep(DailyChest, 20230);
     game.Step(1);
-    for (int tap = 0; tap < 2; tap++) game.driver->Tap("GuidanCanvasUI/outLine");
+    for (int tap = 0; tap < 2; tap++) game.driver->Tap(game.driver->PlaceOf("GuidanCanvasUI/outLine"));
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20230);
     game.driver->Tap(next);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 21010);
+}
+
+TEST_F(Lessons, AKeyFirstCompletesTheWordsAndThenLeadsOn)
+{
+    for (engine::Key key : {engine::Key::Escape, engine::Key::Enter}) {
+        Model::SetStep(DailyChest, 20230);
+        game.Step(1);
+        game.driver->Press(key);
+        game.Step(0.1);
+        EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20230);
+        game.driver->Press(key);
+        game.Step(0.1);
+        EXPECT_EQ(Model::GetSectionIndex(DailyChest), 21010);
+    }
 }
 
 TEST_F(Lessons, AboutTheBoatEndWithItsGift)
@@ -499,7 +513,9 @@ TEST(GuidePanels, ShowTheirTextsAndClose)
     game.Picture("AncientGodGuideUI");
     EXPECT_TRUE(game.Visible("AncientGodGuideUI/rightButton"));
     game.driver->Tap(engine::Vec2(667, 700));
-    game.Step(6);
+    game.Step(0.5);
+    game.driver->Press(engine::Key::Enter);  // the text is complete again, or the button would take no tap
+    game.Step(0.1);
     EXPECT_FALSE(game.Visible("AncientGodGuideUI/rightButton"));
     game.Tap("AncientGodGuideUI/endButton");
     EXPECT_FALSE(UIMgr::IsOpen("AncientGodGuideUI"));
