@@ -22,6 +22,7 @@ struct State {
     Event<UIBase*> created, shown, hidden, becameTop;
     std::function<bool()> showNativeQuitDialog;
     bool unloadAssetWhenUIClose = false;
+    double enteredAt = -1;  // when Enter last pressed a button, in real time
 };
 PerGame<State> S;
 
@@ -233,7 +234,9 @@ void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuit
 // the player may only want to end a line.
 static Button* ButtonForEnter()
 {
-    constexpr double doublePress = 0.4;  // seconds; the second press was not meant for the window that the first opened
+    // Seconds. The second press was not meant for what the first one has opened or uncovered.
+    constexpr double doublePress = 0.4;
+    if (Time::RealTime() - S().enteredAt < doublePress) return nullptr;
     std::vector<Button*> choices;
     for (Button* button : engine::Scene::Root()->GetAllWithin<Button>(Node::Hidden::Skip)) {
         if (!button->IsWithinReach()) continue;
@@ -249,7 +252,10 @@ static Button* ButtonForEnter()
 void UIMgr::Update()
 {
     if (engine::Input::WentDown(engine::Key::Enter)) {
-        if (Button* button = ButtonForEnter()) button->Click();
+        if (Button* button = ButtonForEnter()) {
+            S().enteredAt = Time::RealTime();
+            button->Click();
+        }
     }
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;

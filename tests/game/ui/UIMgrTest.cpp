@@ -243,6 +243,25 @@ TEST_F(UIMgrTest, EnterPressesTheOnlyButtonUnlessItCostsSomething)
     }
 }
 
+TEST_F(UIMgrTest, AQuickSecondEnterPressesNothingThatTheFirstOneHasUncovered)
+{
+    engine::Templates::Read(
+        "panel sea\n  btn sail 0 0 200 80 enter=true\n"
+        "  img tip 0 0 5000 5000\n    btn ok 0 0 200 80\n      txt words 0 0 100 40 text=a style=green\n",
+        "test");
+    engine::Node* tip = game.Show("sea")->Find("tip");
+    tip->GetWithin<engine::Button>()->click.Add([&] { tip->SetActive(false); });
+    std::string pressed;
+    engine::Button::Event_Clicked().Add([&](engine::Button& button) { pressed += button.node->Name() + " "; });
+    game.Step(1);
+    for (double pause : {0.2, 0.3, 0.2}) {
+        game.driver->Press(engine::Key::Enter);
+        game.Step(pause);
+    }
+    EXPECT_EQ(pressed, "ok sail ");
+    EXPECT_FALSE(tip->IsActive());
+}
+
 TEST_F(UIMgrTest, EscapeAsksWhetherToQuitWhateverIsOpen)
 {
     game.Show("ModifyNameUI");
