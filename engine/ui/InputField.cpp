@@ -47,7 +47,8 @@ size_t LettersBefore(Label& text, Vec2 point)
     while (text.wrap && count < letters.size() && letters[count].baseline - descent > point.y) count++;
     for (const size_t first = count; count < letters.size(); count++) {
         const Label::Letter& letter = letters[count];
-        const bool endsLine = count + 1 < letters.size() && letters[count + 1].baseline != letter.baseline;
+        const bool endsLine =
+            count + 1 < letters.size() ? letters[count + 1].baseline != letter.baseline : text.Text().ends_with('\n');
         const bool isBlank = !letter.texture;
         if (letter.baseline != letters[first].baseline || (endsLine && isBlank)) break;
         if ((letter.corners[0].place.x + letter.corners[2].place.x) / 2 > point.x) break;

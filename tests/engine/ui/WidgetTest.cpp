@@ -341,6 +341,10 @@ TEST(Widgets, KeysLeadThroughTheLinesOfAText)
         game.driver->Type("X");
         EXPECT_EQ(field->Text(), text.substr(0, place) + "X" + text.substr(place));
     }
+    field->SetText("aaaa\n");
+    for (Key key : {Key::Up, Key::End}) game.driver->Press(key);
+    game.driver->Type("X");
+    EXPECT_EQ(field->Text(), "aaaaX\n") << "the key left its line for the empty one at the end";
 }
 
 TEST(Widgets, KeysLeadThroughWordsAndFieldsAndTakeChangesBack)
