@@ -342,7 +342,7 @@ TEST_F(Lessons, AKeyFirstCompletesTheWordsAndThenLeadsOn)
         Model::SetStep(DailyChest, 20230);
         game.Step(1);
         game.driver->Press(key);
-        game.Step(0.1);
+        game.Step(0.5);
         EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20230);
         game.driver->Press(key);
         game.Step(0.1);

@@ -276,6 +276,7 @@ TEST_F(Fingers, PutBackWhatTheyHoldWhenThePlayerChangesHisMind)
     for (const auto& [way, changeHisMind] : ways) {
         for (auto [thing, over] : things) {
             SCOPED_TRACE(engine::Format("{0}: {1}", way, thing->Id()));
+            things[2].first->ai.ResetIdleTimer();  // the dragon stays where it is
             const engine::Vec3 before = thing->node->Position();
             const engine::Vec3 body = engine::Vec3(engine::WorldBounds(*thing->EntityNode()).Middle());
             game.driver->Hold(Camera().gameCamera->WorldToScreen(body), OnScreen(over), 1);
