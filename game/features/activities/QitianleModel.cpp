@@ -4,12 +4,12 @@
 
 #include "engine/assets/Settings.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Deeds.h"
 #include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/raids/RaidVerdict.h"
-#include "game/map/Deeds.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"

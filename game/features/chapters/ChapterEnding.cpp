@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "game/audio/SoundMgr.h"
+#include "game/core/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapMgr.h"

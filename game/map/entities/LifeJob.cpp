@@ -4,8 +4,8 @@
 
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
+#include "game/core/Deeds.h"
 #include "game/core/GlobalVariable.h"
-#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"

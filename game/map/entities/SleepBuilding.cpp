@@ -7,9 +7,9 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
+#include "game/core/Deeds.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/MapBuild.h"

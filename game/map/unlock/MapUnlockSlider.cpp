@@ -2,8 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Deeds.h"
 #include "game/core/PlayerData.h"
-#include "game/map/Deeds.h"
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/input/CameraGestureMgr.h"

@@ -4,9 +4,9 @@
 
 #include <random>
 
+#include "game/core/Deeds.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/CheckActivityModel.h"
-#include "game/map/Deeds.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"

@@ -1,12 +1,12 @@
 #include <network.pb.h>
 
 #include "game/boot/LoadGameDataMgr.h"
+#include "game/core/Deeds.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/AllActivityUICtrl.h"
-#include "game/map/Deeds.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPI.h"

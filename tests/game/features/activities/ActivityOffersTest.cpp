@@ -1,10 +1,10 @@
 #include <network.pb.h>
 
+#include "game/core/Deeds.h"
 #include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
 #include "game/features/shop/ActivityTagComponent.h"
-#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"

@@ -4,12 +4,12 @@
 
 #include "engine/assets/Settings.h"
 #include "game/boot/LoadGameDataMgr.h"
+#include "game/core/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/mail/MailModel.h"
-#include "game/map/Deeds.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"

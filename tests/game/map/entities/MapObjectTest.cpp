@@ -4,10 +4,10 @@
 
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "game/core/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/festivals/FestivalPortal.h"
-#include "game/map/Deeds.h"
 #include "game/map/loot/TrophyBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"

@@ -3,8 +3,8 @@
 
 #include "engine/audio/Voice.h"
 #include "game/boot/FullSave.h"
+#include "game/core/Deeds.h"
 #include "game/core/PlayerData.h"
-#include "game/map/Deeds.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/DragObjectMgr.h"

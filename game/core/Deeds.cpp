@@ -1,4 +1,4 @@
-#include "game/map/Deeds.h"
+#include "game/core/Deeds.h"
 
 #include "engine/core/Game.h"
 
