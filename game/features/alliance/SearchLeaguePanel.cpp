@@ -66,5 +66,6 @@ void SearchLeaguePanel::Present(const std::vector<LeagueBaseData>& found)
     searchAnim->SetActive(false);
     searchList = found;
     ShowRows();
-    if (searchList.empty()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
+    if (searchList.empty() && node->IsActiveInTree())
+        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
 }

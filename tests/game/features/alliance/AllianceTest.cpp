@@ -11,6 +11,8 @@
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/ThirdLevelTipUI.h"
 #include "game/proto/Codec.h"
 #include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
@@ -173,6 +175,11 @@ TEST_F(Alliance, IsFoundByItsName)
     EXPECT_FALSE(Visible("LeagueUI/searchScrollView/leagueName")) << "the page shows the result of an earlier visit";
     Step(3);
     EXPECT_TRUE(Visible("LeagueUI/searchScrollView/leagueName")) << "the result of the search under way is lost";
+    driver->Type("kettle");
+    Tap("LeagueUI/searchButton");
+    Tap("LeagueUI/notjoinedTab_1");
+    Step(2.1);
+    EXPECT_FALSE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "the founder reads that there is no alliance";
     UIMgr::HideUI("LeagueUI");
     LeagueModel::Event_RefreshLeague().Raise();
     EXPECT_FALSE(engine::InputField::Focused()) << "the closed window took the keyboard";
