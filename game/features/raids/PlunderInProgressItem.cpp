@@ -101,8 +101,7 @@ void PlunderInProgressItem::Drop(Vec2 pixels)
     if (!std::exchange(isHeld, false)) return;
     card->SetParent(node);
     Anchored.set(*card, {0, rest});
-    // When the player leaves the game's window, the drag ends without his decision.
-    if (PlunderMgr::IsPlayerAway() || node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y <= strip) {
+    if (node->ToLocal(UIMgr::UICamera()->ScreenToWorld(pixels)).y <= strip) {
         return TutorialMgr::PutMonsterIntoScene();  // the tutorial still waits for a dragon on the island
     }
     // While the defenders wake up, no dragon can enter. The card is then chosen, as after a tap.

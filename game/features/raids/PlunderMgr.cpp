@@ -192,7 +192,8 @@ void PlunderMgr::Created() { S().mask = plunderfinghtingMask; }
 
 void PlunderMgr::Focused(bool focused) { S().isFocused = focused; }
 
-bool PlunderMgr::IsPlayerAway()
+// Whether the player is in another window, in the shop, or asked whether to quit.
+static bool IsPlayerAway()
 {
     return !S().isFocused || UIMgr::IsOpen(UIDef::ShopUI) || UIMgr::IsOpen(UIDef::QuitGameUI);
 }

@@ -18,8 +18,7 @@ public:
     // Makes the dragons of both sides. The opponent's bonuses come from PlunderInProgressModel::EnemyBonuses.
     static void Init(const LineUp& player, const LineUp& enemy);
     static void Enter(PlunderLineUpData& dragon, Vec2 place);
-    static bool TimingPause();   // true while the defenders wake up; the raid's clocks stand still
-    static bool IsPlayerAway();  // in another window, in the shop, or asked whether to quit
+    static bool TimingPause();  // true while the defenders wake up; the raid's clocks stand still
     static MapObject* FindOneMonster(const MapObject& source);  // a dragon that can collect there, or null
     static void PlayFinghtAnimation();                          // wakes the defenders; then the fight begins
     static void StopEnterFightingAnimation();                   // makes the island bright again
