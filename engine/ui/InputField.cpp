@@ -157,6 +157,7 @@ void InputField::Focus()
     S().focused = this;
     S().earlier.clear();
     caret = text::Length(text);
+    marked = !lines && !text.empty();
     Device::SetTyping(OnScreen(*node));
     Show();
 }
@@ -187,12 +188,13 @@ void InputField::OnPointer(const Pointer& pointer)
     size_t before = LettersBefore(*shownText, place.XY());
     if (lines && IsFocused() && before > caret) before--;  // the caret is a letter, too
     const bool isNear = before <= caret + 1 && caret <= before + 1;
-    marked = IsFocused() && !text.empty() && isNear && Time::RealTime() < S().clickedAt + doubleClick;
+    const bool isSecond = IsFocused() && isNear && Time::RealTime() < S().clickedAt + doubleClick;
     S().clickedAt = Time::RealTime();
     if (!IsFocused()) {
         Focus();
         shownText->node->area->SetOffsets({}, {});  // Focus has moved the text to its end
     }
+    marked = isSecond && !text.empty();
     caret = std::min(before, text::Length(text));
     Show();
 }

@@ -41,7 +41,7 @@ public:
     Event<const std::string&> changed;  // raised when the text really changes, by the player or by code
     Event<const std::string&> ended;    // raised when the field loses the focus
 
-    void Focus();
+    void Focus();  // also selects the text, unless it has several lines, so that the first letter replaces it
     void Leave();
     bool IsFocused() const;
 

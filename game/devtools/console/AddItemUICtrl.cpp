@@ -1,6 +1,5 @@
 #include "game/devtools/console/AddItemUICtrl.h"
 
-#include "game/core/Timer.h"
 #include "game/devtools/console/DeviceCommand.h"
 #include "game/devtools/editor/TerrainEditorModel.h"
 #include "game/tables/L10NMgr.h"
@@ -34,12 +33,6 @@ void AddItemUICtrl::OnSearchButtonClick()
 {
     selectDataList = TerrainEditorModel::FindObjects(findField->Text(), true);
     content->RefreshWrapContent(int32_t(selectDataList.size()), true);
-    if (findField->Text().empty()) return;
-    // The search also runs while the field loses the focus, perhaps to another field, which then keeps it.
-    auto typeOn = [this] {
-        if (!InputField::Focused() && findField->node->IsActiveInTree()) findField->Focus();
-    };
-    Timer::AddDelayFunc(0, Alive(this, typeOn));
 }
 
 void AddItemUICtrl::EventAddDone(const std::string& name)

@@ -375,6 +375,10 @@ TEST(Widgets, KeysLeadThroughWordsAndFieldsAndTakeChangesBack)
     EXPECT_TRUE(field->IsFocused());
     game.driver->Press(Key::Escape);
     EXPECT_FALSE(Input::WentUp(Key::Escape)) << "the key also closes the window with the other text";
+
+    field->Focus();
+    game.driver->Type("one");
+    EXPECT_EQ(field->Text(), "one") << "the old text was not selected";
 }
 
 TEST(Widgets, TheEndOfALongTextStaysVisibleWhileItIsTyped)
