@@ -26,6 +26,7 @@ void GuestEnterGamePanel::Enabled()
 {
     const AccountData& account = LoginUIModel::UserAccount();
     inputName->SetText(account.UserName);
+    inputName->Focus();
     accountValue->SetText(account.account);
     passwordValueText->SetText(account.password);
     accountInfo->SetActive(GameControl::RedirectToReview());

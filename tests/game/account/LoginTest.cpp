@@ -90,6 +90,18 @@ TEST(Login, ANewGuestWhoGoesBackKeepsTheSameAccount)
     EXPECT_EQ(LoginUIModel::UserAccount().account, account);
 }
 
+TEST(Login, ANewGuestCanTypeHisNameAtOnce)
+{
+    Program program;
+    program.UntilTheLoginIsOffered();
+    program.driver->Tap("LoginUI/guestBtn");
+    program.driver->Step(0.5);
+    program.driver->Type("Ann");
+    program.driver->Press(engine::Key::Enter);
+    program.UntilTheIslandStands();
+    EXPECT_EQ(PlayerData::UserName(), "Ann");
+}
+
 TEST(Login, ANewGuestWhoseConnectionBreaksPlaysUnderTheProposedName)
 {
     Program program;
