@@ -356,6 +356,8 @@ void InputField::Show()
 {
     if (!shownText) return;
     std::string seen = hidden ? text::Encode(std::u32string(text::Length(text), U'●')) : text;
+    const bool isSelected = marked && composition.empty();
+    if (marked && !isSelected) seen.clear();  // the word that an input method composes will replace the text
     std::string before = text::Substring(seen, 0, caret) + composition;
     bool empty = seen.empty() && composition.empty() && !(lines && IsFocused());
     if (lines && IsFocused()) before += "│";  // the caret is a letter here, so it follows the line breaks
@@ -368,9 +370,9 @@ void InputField::Show()
     Vec2 written = shownText->PreferredSize();  // size of the text before the caret
     show(empty ? placeholder : before + text::Substring(seen, caret));
     ShowCaret(written);
-    caretLine->node->SetActive(IsFocused() && !lines && !marked);
-    mark->node->SetActive(marked);
-    if (marked) mark->node->area->SetSize(shownText->PreferredSize());
+    caretLine->node->SetActive(IsFocused() && !lines && !isSelected);
+    mark->node->SetActive(isSelected);
+    if (isSelected) mark->node->area->SetSize(shownText->PreferredSize());
 }
 
 // While the player writes, a text that is too long for the field does not shrink. Instead, its rectangle becomes as

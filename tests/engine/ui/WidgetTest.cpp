@@ -377,8 +377,10 @@ TEST(Widgets, KeysLeadThroughWordsAndFieldsAndTakeChangesBack)
     EXPECT_FALSE(Input::WentUp(Key::Escape)) << "the key also closes the window with the other text";
 
     field->Focus();
-    game.driver->Type("one");
-    EXPECT_EQ(field->Text(), "one") << "the old text was not selected";
+    InputField::Handle({.kind = InputEvent::Kind::Composition, .text = "xiao"});
+    EXPECT_EQ(field->node->GetWithin<Label>()->Text(), "xiao") << "the word is composed beside the old text";
+    game.driver->Type("小");
+    EXPECT_EQ(field->Text(), "小") << "the old text was not selected";
 }
 
 TEST(Widgets, TheEndOfALongTextStaysVisibleWhileItIsTyped)
