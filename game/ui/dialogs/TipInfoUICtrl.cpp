@@ -28,8 +28,8 @@ void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& c
 void TipInfoUICtrl::SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed,
                               Callback refused)
 {
-    constexpr int32_t agreeText = 29300037, declineText = 29300038;
-    Fill(titleText, contentText, declineText, agreeText);
+    constexpr int32_t giveUpText = 29300037, fightOnText = 29300038;
+    Fill(titleText, contentText, fightOnText, giveUpText);
     Event_Closed = std::move(agreed);
     Event_CloseButtonClick = std::move(refused);
 }

@@ -15,6 +15,7 @@ public:
     // `agreed` or `refused` runs before the panel closes.
     using Callback = std::function<void()>;
     void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed);
+    // Asks about a raid that was cut off: the buttons say "Give up" and "Fight on".
     void SetDetail(const std::string& titleText, const std::string& contentText, Callback agreed, Callback refused);
     // Like SetDetail, but the two buttons have changed places.
     void SetPlunderWinningDetail(const std::string& titleText, const std::string& contentText, Callback agreed,

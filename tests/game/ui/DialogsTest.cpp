@@ -94,7 +94,7 @@ TEST(Dialogs, TipInforUICallsBackBeforeItClosesAndHidesItsCancelButtonOnce)
     };
     auto open = [&] {
         auto* tip = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
-        tip->SetDetail("申请加入", "“云上的龙”想加入你的联盟。", note("yes "), note("no "));
+        tip->SetDetail("有一场没打完", "上次的掠夺没打完。", note("yes "), note("no "));
         game.Step(1);
         return tip;
     };
