@@ -78,6 +78,24 @@ TEST_F(ChapterRoad, TheMagicBookCallsThePlayerUntilHeOpensIt)
     EXPECT_TRUE(ChapterModel::CurrentChapterInfo()->is_ancient_god);
 }
 
+TEST_F(ChapterRoad, ShowsAnIslandInTheMiddleHoweverFarThePlayerSwipes)
+{
+    auto expectInTheMiddle = [this](int32_t chapter) {
+        EXPECT_NEAR(driver->PlaceOf(engine::Format("ChapterSelectUI/row_{0}", chapter + 4)).x, 667, 50);
+    };
+    UIMgr::ShowUI(UIDef::ChapterSelectUI);
+    Step(1);
+    expectInTheMiddle(1);
+    const auto last = int32_t(ChapterModel::ChapterDBDataDict().Size());
+    for (auto [chapter, to] : {std::pair{last, 100.f}, {1, 1200.f}}) {
+        for (int swipe = 0; swipe < 5; swipe++) {
+            driver->Drag({667, 300}, {to, 300}, 0.1);
+            Step(1.5);
+        }
+        expectInTheMiddle(chapter);
+    }
+}
+
 TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
 {
     int32_t stamina = PlayerData::CurrentAP();
