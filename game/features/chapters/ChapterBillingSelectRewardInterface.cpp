@@ -98,8 +98,9 @@ void ChapterBillingSelectRewardInterface::InitData()
 
 void ChapterBillingSelectRewardInterface::ShowFreeCardCount()
 {
-    desText2->SetText(
-        Format(L10NMgr::GetText(freeCardsLeftText), ChapterModel::Chosen().freeCards, ChapterModel::FREE_CARDS));
+    const int32_t left = ChapterModel::Chosen().freeCards;
+    desText2->SetText(Format(L10NMgr::GetText(freeCardsLeftText), left, ChapterModel::FREE_CARDS));
+    continueButton->escape = continueButton->enter = left == 0;  // before, the keys would give up free cards
 }
 
 // ---- the chest on the page

@@ -121,7 +121,6 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     Step(2);
     EXPECT_EQ(ChapterChestModel::ChapterChestDic().At(0).state, ChapterChestState::Lock) << "no chest in the slot";
     int32_t price = TableDataMgr::GetSingleConstValue(1006)->value;
-    driver->Press(engine::Key::Escape);  // does nothing before all free cards are open
     Tap("ChapterBillingPageUI/rewardList_0/cardButton");
     Tap("ChapterBillingPageUI/rewardList_2/cardButton");
     Step(0.5);
@@ -129,7 +128,12 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_EQ(ActiveBars::Find(DirectModificationDataID::Gem)->node, driver->Find("ChapterBillingPageUI/gemBar"))
         << "gems fly to the chapter's bar, which the page covers";
     EXPECT_EQ(PlayerData::CurrentGem(), 100 - price);
-    Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    driver->Press(engine::Key::Escape);
+    Step(0.5);
+    EXPECT_FALSE(Visible("ChapterBillingPageUI/exitButton")) << "the key gave up the other free card";
+    Tap("ChapterBillingPageUI/rewardList_1/cardButton");
+    Step(0.5);
+    driver->Press(engine::Key::Escape);
     Step(0.5);  // else the next tap would be the second one of a double tap, and ignored
     EXPECT_FALSE(Visible("getObjectUI"));
     Tap("ChapterBillingPageUI/exitButton");
@@ -139,7 +143,8 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     Picture("ChapterSelectAfterwards");
     EXPECT_TRUE(ChapterModel::ChapterDBDataDict().At(2)->IsUnlocked());
     GoHome();
-    EXPECT_EQ(DifferenceAtTheServer(server), "") << "the server's game differs, perhaps in the ball with the two cards";
+    EXPECT_EQ(DifferenceAtTheServer(server), "")
+        << "the server's game differs, perhaps in the ball with the three cards";
 }
 
 TEST_F(ChapterRoad, TheLessonEndsWithAWonRun)
