@@ -129,7 +129,7 @@ TEST_F(BossBreaks, AFightIsRewardedThoughThePlayerBeganTheNextBeforeItsAnswer)
         losesAnswers = true;
         driver->Tap("LeagueBossUI/exitButton");
         driver->Step(1);
-        driver->Tap("LeagueBossUI/confirmButton");
+        driver->Press(engine::Key::Enter);
         driver->Step(1);
         Attack();
         losesAnswers = false;

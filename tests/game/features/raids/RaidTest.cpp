@@ -1023,7 +1023,7 @@ TEST(Raid, ADuelInTheArenaIsFoughtOutAndSettled)
     ASSERT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::SegmentChangeUI); }));
     game.Step(5);  // it closes by itself
     EXPECT_EQ(game.Text("PlunderSettlementUI/segmentLevelText"), "II");
-    game.Tap("PlunderSettlementUI/returnPlunderButton");
+    game.driver->Press(engine::Key::Enter);
     game.Step(2);
     EXPECT_TRUE(game.Visible("PlunderUI/challengeButton")) << "the ranking has closed";
     EXPECT_EQ(game.Text("PlunderUI/myRandTrophyMountText"), std::to_string(PlayerData::TrophyCount()));
