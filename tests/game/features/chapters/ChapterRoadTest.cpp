@@ -396,9 +396,11 @@ TEST_F(ChapterRoad, WordsOverTheTulipsStayUntilThePlayerSendsADragon)
         Step(1);
     }
     EXPECT_TRUE(areShown()) << "the dragon came by itself";
-    harvest.FindOneMonsterCollect();
-    Step(0.1);
-    EXPECT_FALSE(areShown());
+    const bool areGone = Until([&] {
+        harvest.FindOneMonsterCollect();  // again and again, because all dragons may be busy
+        return !areShown();
+    });
+    EXPECT_TRUE(areGone);
 }
 
 TEST_F(ChapterRoad, AHintWaitsWhenAnObjectAppearsOrDisappears)
