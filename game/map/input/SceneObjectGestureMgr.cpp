@@ -50,7 +50,7 @@ bool IsFreeToMove(const MapObject& object)
 // its work, and there no tap on the land sets it free again.
 void Mark(MapObject* object, bool selected)
 {
-    if (!object || object->IsZombies() || InRaid()) return;
+    if (!object || object->IsZombies() || (InRaid() && object->IsMonster())) return;
     if (object->IsSelected() != selected) object->SetSelected(selected);
 }
 
