@@ -19,6 +19,8 @@ FIELDS(InputField, Component, text, placeholder, limit, bytes, hidden, lines)
 
 namespace {
 
+constexpr float lineHeight = 30;
+
 struct State {
     Ref<InputField> focused;
     double clickedAt = -1;  // when the player last clicked on a field, in real time
@@ -60,7 +62,6 @@ size_t LettersBefore(Label& text, Vec2 point)
 // line.
 size_t Across(Label& text, size_t caret, Key key)
 {
-    constexpr float lineHeight = 30;
     const auto& letters = text.Letters();  // the caret is one of them
     const float baseline = letters.at(caret).baseline;
     const bool beginsLine = caret == 0 || letters[caret - 1].baseline != baseline;
@@ -380,7 +381,6 @@ void InputField::Show()
 void InputField::ShowCaret(Vec2 written)
 {
     constexpr float caretRoom = 3;  // the width of the caret and a gap behind it
-    constexpr float lineHeight = 30;
     caretLine->node->area->SetAnchored({written.x + 1, 0});
     Area& words = *shownText->node->area;
     const float wasLeft = -words.OffsetMin().x, wasUp = words.OffsetMax().y;
