@@ -101,10 +101,7 @@ static bool Any(ChapterChestState state)
 
 bool ChapterChestModel::ChestSlotIsEmpty() { return FreeSlot(); }
 bool ChapterChestModel::CanUnlocking() { return !Any(ChapterChestState::Unlocking); }
-bool ChapterChestModel::HasUnlockableChest()
-{
-    return Any(ChapterChestState::Unlock) || (Any(ChapterChestState::Lock) && CanUnlocking());
-}
+bool ChapterChestModel::HasUnlockableChest() { return Any(ChapterChestState::Unlock); }
 
 int32_t ChapterChestModel::SecondsLeft()
 {

@@ -37,7 +37,7 @@ public:
     static bool ChestSlotIsEmpty();               // there is a free slot
     static bool CreateNewChest(int32_t chestId);  // false when there is no free slot
     static bool CanUnlocking();                   // no chest is being unlocked
-    static bool HasUnlockableChest();             // a chest can be opened, or its unlocking begun
+    static bool HasUnlockableChest();             // a chest can be opened
     static int32_t SecondsLeft();                 // until the chest that is being unlocked is ready; 0 without one
 
     // Unlocking starts to unlock a chest, Unlock makes it ready, and Empty opens it, at once if the player pays

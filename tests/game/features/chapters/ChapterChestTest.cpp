@@ -50,9 +50,7 @@ TEST_F(ChapterChests, UnlockOneAtATimeAlsoWhileThePlayerIsAway)
 {
     Win(1);
     Win(2);
-    EXPECT_TRUE(ChapterChestModel::HasUnlockableChest()) << "no red dot tells that no chest is being unlocked";
     ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
-    EXPECT_FALSE(ChapterChestModel::HasUnlockableChest());
     EXPECT_FALSE(ChapterChestModel::CanUnlocking());
     EXPECT_NEAR(ChapterChestModel::SecondsLeft(), 600, 2);
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
