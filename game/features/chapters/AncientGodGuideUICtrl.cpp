@@ -40,7 +40,7 @@ void AncientGodGuideUICtrl::OnShow()
     ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_1");
     PlayUIAnimation(dialogueBody, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet)
         .SetMaskAlphaIntervalValue(0, 179 / 255.f)
-        .SetMaskClickCallBack([this] { OnMaskClick(); });
+        .SetMaskClickCallBack([this] { GoBack(); });  // completes the message or leads on, as Escape does
     titleText->SetText(L10NMgr::GetText(data->title));
     SetMessageIndex(0);
 }
@@ -80,12 +80,6 @@ void AncientGodGuideUICtrl::ShowButtons(bool usable)
     rightButton->node->SetActive(!IsLast());
     endButton->node->SetActive(IsLast());
     completeButton->node->SetActive(!usable);
-}
-
-void AncientGodGuideUICtrl::OnMaskClick()
-{
-    if (megText->Complete() || megText->IsWriting()) return;
-    IsLast() ? OnEndClick() : OnRightClick();
 }
 
 void AncientGodGuideUICtrl::OnRightClick()

@@ -27,7 +27,6 @@ public:
 private:
     void SetMessageIndex(int32_t index);
     void ShowButtons(bool usable);
-    void OnMaskClick();
     void OnRightClick();
     void OnEndClick();
     bool IsLast() const;
