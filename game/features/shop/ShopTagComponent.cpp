@@ -18,8 +18,9 @@ void ShopTagComponent::Created()
 
 void ShopTagComponent::RefreshContent(ShopTag tag)
 {
-    currentTag = tag;
+    const bool isOtherPage = std::exchange(currentTag, tag) != tag;
     Refill();
+    if (isOtherPage) scrollComponent->MoveTargetToCenter(0);
     auto isNew = [](const ShopUIModel::Offer& offer) { return offer->state == ShopItemState::UnlockButNotClick; };
     auto firstNew = std::ranges::find_if(shopList, isNew);
     if (firstNew != shopList.end()) scrollComponent->MoveTargetToCenter(int32_t(firstNew - shopList.begin()));

@@ -11,7 +11,8 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void RefreshContent(ShopTag tag);  // also scrolls to the first new goods
+    // Scrolls to the first new goods. Without any, a page that follows another one begins at its first row.
+    void RefreshContent(ShopTag tag);
 
 private:
     void Refill();
