@@ -13,7 +13,8 @@
 namespace engine {
 namespace {
 
-constexpr float slack = 10;                 // canvas units that fingers may move before a drag or pinch begins
+// Canvas units that fingers may move before a drag or pinch begins. Fingers often slip by ten when they tap.
+constexpr float slack = 16;
 constexpr double longPressTime = 1 - 1e-6;  // seconds, with a margin for rounding errors
 constexpr float notchPinch = 40;            // one notch of the wheel counts as a pinch by this many pixels
 

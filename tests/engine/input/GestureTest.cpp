@@ -54,15 +54,15 @@ TEST_F(GestureTest, ATouchThatClosesAWindowDoesNotReachTheMap)
     EXPECT_EQ(said, "");
 }
 
-TEST_F(GestureTest, ADragBeginsAfterTenUnitsAndEndsBeforeTheFingerIsUp)
+TEST_F(GestureTest, ATapMaySlipAndADragEndsBeforeTheFingerIsUp)
 {
     Mouse(InputEvent::Kind::PointerDown, {100, 100});
-    Mouse(InputEvent::Kind::PointerMove, {109, 100});
-    Mouse(InputEvent::Kind::PointerUp, {109, 100});
+    Mouse(InputEvent::Kind::PointerMove, {115, 100});
+    Mouse(InputEvent::Kind::PointerUp, {115, 100});
     EXPECT_EQ(said, "down+ up- ");
     said.clear();
     Mouse(InputEvent::Kind::PointerDown, {100, 100});
-    Mouse(InputEvent::Kind::PointerMove, {111, 100});
+    Mouse(InputEvent::Kind::PointerMove, {117, 100});
     Mouse(InputEvent::Kind::PointerMove, {120, 100});
     Mouse(InputEvent::Kind::PointerUp, {120, 100});
     EXPECT_EQ(said, "down+ drag+ drag drag- up- ");
