@@ -197,7 +197,11 @@ void DragObjectMgr::DragEnd(Vec2 finger)
     // The object may have been sliding when it was taken, and its land may have died since.
     if (!s.moveMapGrid && object->IsPurified()) return ObjectDrop::ReturnToCell(*object);
     bool canPutInto = s.moveMapGrid && ObjectDrop::CheckCanBePlace(*object, s.moveMapGrid->point);
-    if (!canPutInto) Debug::Log("无效区域");
+    if (!canPutInto) {
+        Debug::Log("无效区域");
+        // The search for room begins below the object, which may still be sliding to its cell.
+        object->node->SetPosition(MapCells::GetWorldPosByPoint(s.changeMapGrid));
+    }
     ObjectDrop::DragEnd(*object, s.moveMapGrid, canPutInto ? s.moveMapGrid : nullptr, canPutInto);
 }
 

@@ -115,21 +115,24 @@ TEST_F(Merging, TwoAlikeDoNotMerge)
 
 TEST_F(Merging, AnObjectDroppedOnDeadLandMergesOnceItRestsBesideItsLike)
 {
-    Build({"......", "a...aa", "......"});
-    for (int32_t x : {4, 5}) game->Cell(x, 1).SetStatus(MapGridState::UnlockButDead);
-    auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
-    MapObject* object = game->At(0, 1);
-    DragObjectMgr::SetDragObject(object);
-    DragObjectMgr::DragStart(place({0, 1}));
-    DragObjectMgr::DragMove(place({4, 1}));
-    game->Step(1);
-    DragObjectMgr::DragEnd(place({4, 1}));
-    DragObjectMgr::SetDragObject(nullptr);
-    EXPECT_EQ(object->currentMergeState, MergeState::CanMerge);
-    game->Step(2);
-    Rows after = game->Land();
-    std::string all = after[0] + after[1] + after[2];
-    EXPECT_EQ(std::ranges::count(all, 'b'), 1) << all;
+    for (double held : {0.1, 1.}) {
+        SCOPED_TRACE(held);
+        Build({"......", "a...aa", "......"});
+        for (int32_t x : {4, 5}) game->Cell(x, 1).SetStatus(MapGridState::UnlockButDead);
+        auto place = [](Point cell) { return MapMgr::GetWorldPosByPointCenter(cell).XY(); };
+        MapObject* object = game->At(0, 1);
+        DragObjectMgr::SetDragObject(object);
+        DragObjectMgr::DragStart(place({0, 1}));
+        DragObjectMgr::DragMove(place({4, 1}));
+        game->Step(held);
+        DragObjectMgr::DragEnd(place({4, 1}));
+        DragObjectMgr::SetDragObject(nullptr);
+        EXPECT_EQ(object->currentMergeState, MergeState::CanMerge);
+        game->Step(2);
+        Rows after = game->Land();
+        std::string all = after[0] + after[1] + after[2];
+        EXPECT_EQ(std::ranges::count(all, 'b'), 1) << all;
+    }
 }
 
 TEST_F(Merging, ASettingLetsAnObjectMergeOnlyWithWhatItCovers)
