@@ -80,11 +80,14 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     }
 }
 
-bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit)
+bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit, Vec2 place)
 {
     constexpr double reaction = 0.6;  // seconds
     const State& s = S();
-    return !s.touchedObject && Time::RealTime() - s.tappedWhen < reaction && hit.Contains(s.tappedAt);
+    if (s.touchedObject || Time::RealTime() - s.tappedWhen >= reaction) return false;
+    // The last tap may also have hit a corner of a neighbour's box.
+    const bool isBeside = hit.HasInCorner(s.tappedAt) && !hit.HasInCorner(place);
+    return hit.Contains(s.tappedAt) && !isBeside;
 }
 
 void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)

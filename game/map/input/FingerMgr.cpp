@@ -124,7 +124,8 @@ Operation FingerMgr::Judge(const Gesture& gesture)
     State& s = S();
     // Two fingers or the right mouse button always control the map, even over an object.
     if (!gesture.hit || gesture.fingers > 1 || Input::IsButtonHeld(2)) return Operation::OperationMap;
-    if (ClickObjectMgr::WasBelowRemovedObject(*gesture.hit)) return Operation::OperationMap;
+    const Vec3 place = CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place);
+    if (ClickObjectMgr::WasBelowRemovedObject(*gesture.hit, place.XY())) return Operation::OperationMap;
     std::string_view layer = LayerOf(gesture);
     if (layer == "UIInGame") {
         s.hotSpot = gesture.hit->node->Get<HotSpot>();

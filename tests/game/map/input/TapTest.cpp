@@ -183,7 +183,7 @@ TEST_F(Taps, SpareForAMomentWhatTheyHaveUncovered)
     EXPECT_GT(PlayerData::CurrentGold(), 0) << "the tap missed the balloon";
     Tap({1, 1}, 0.5);
     EXPECT_EQ(game->Land()[1], ".cc..") << "one tap too many used up the coin below the balloon";
-    const engine::Vec2 first = OnScreen({1, 1}), second = OnScreen({2, 1}), inexact = (second - first) / 4;
+    const engine::Vec2 first = OnScreen({1, 1}), second = OnScreen({2, 1}), inexact = (second - first) * 0.4f;
     game->driver->Tap(first + inexact);
     game->Step(0.1);
     game->driver->Tap(second - inexact);
