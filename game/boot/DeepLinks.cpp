@@ -98,7 +98,7 @@ void DeepLinks::Created()
     ZendraNativeCallGame::On("GotoUI").Add(this, GotoUI);
     ZendraNativeCallGame::On("GotoActivity").Add(this, GotoActivity);
     ActivityTaskUIModel::Event_LoadGameDataOver().Add(this, [] {
-        if (!S().pendingActivity.empty()) GotoActivity(std::exchange(S().pendingActivity, {}));
+        if (OnIsland() && !S().pendingActivity.empty()) GotoActivity(std::exchange(S().pendingActivity, {}));
     });
 }
 

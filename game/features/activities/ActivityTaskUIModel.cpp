@@ -365,7 +365,8 @@ void ActivityTaskUIModel::Init()
     LevelOffers::Init();
 
     MapMgr::Event_MapInitialzeLoadFinish().Add(&s, [] {
-        if (OnIsland()) SendServerToGetAllActivityData();
+        // A game that starts in a chapter needs the list there, because prize pools count what the player does.
+        if (OnIsland() || S().lists.activities.empty()) SendServerToGetAllActivityData();
     });
     MapMgr::Event_UnLockHighArea().Add(&s, [](int32_t area) {
         for (const Activity& activity : std::vector(S().lists.activities)) {

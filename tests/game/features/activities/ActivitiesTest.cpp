@@ -16,6 +16,8 @@
 #include "game/tables/CommonRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 #include "server/Calendar.h"
 #include "tests/game/features/activities/IslandOnDay.h"
 #include "tests/game/map/ServerCopy.h"
@@ -203,6 +205,24 @@ TEST(Activities, APoolForGemsCountsNoRefund)
     PlayerData::SetCurrentGem(PlayerData::CurrentGem() + 10);
     game.Step(0.1);
     EXPECT_EQ(pool->data->prizepool_data().finish_count(), 1u);
+}
+
+TEST(Activities, AreKnownInTheChapterInWhichTheGameStarts)
+{
+    IslandOnDay game(8);
+    while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    auto enter = [&game](GameState place) {
+        GlobalVariable::SetGameState(place);
+        MapMgr::Event_MapInitialzeLoadFinish().Raise();
+        game.Step(0.5);
+    };
+    Model::Init();                                       // at the login
+    ZendraNativeCallGame::Call("GotoActivity", "9996");  // the link that has started the game
+    enter(GameState::LevelModel);
+    EXPECT_TRUE(Find(ACTIVITY_PRIZE_POOL)) << "the pool does not count the gems that the player finds here";
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::AllActivityUI));
+    enter(GameState::MainSceneMode);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::AllActivityUI)) << "the link is forgotten";
 }
 
 TEST(Activities, APaidOfferThatIsNotInTheListIsDelivered)
