@@ -322,6 +322,7 @@ void LeagueModel::ExitLeague()
     s.members.clear();
     s.applicants.clear();
     PlayerData::SetLeagueId(0);
+    LeagueBossUIModel::SetRoundEnd(0);
     ResetTechnology();
     SetDisplayLevelUp(false);
     if (!HasRecommendations()) ClientRequest_RecommendList();  // members do not load them at the login

@@ -39,8 +39,8 @@ void Init(const Alliance_boss_level_data& ladder)
     const int32_t now = TimerMgr::GetSeconds(), end = int32_t(ladder.refresh_time());
     s.refreshTime =
         TimerMgr::OpenOneTimerWithSecond(float(end - now + grace), Alive(&s, LeagueBossUIModel::LoadServerData));
-    // A new round has begun, perhaps while the game was closed.
-    if (p.roundEnd && p.roundEnd < std::min(now, end)) p.showTip = true;
+    // A new round has begun, perhaps while the game was closed, or an alliance has accepted the player.
+    if (p.roundEnd < std::min(now, end)) p.showTip = true;
     p.roundEnd = end;
 
     std::vector<LeagueBossItemData>& bosses = p.bosses;

@@ -36,7 +36,8 @@ public:
     static void SetUIItemIndex(int32_t level);
     static const LeagueBossItemData* Chosen();  // null when the list has no such boss
 
-    // Whether the alliance's button on the main screen has a mark: from the end of each round until it is tapped.
+    // Whether the alliance's button on the main screen has a mark: for each new round, and for a new member, until the
+    // button is tapped.
     static bool ShowTip();
     static void SetShowTip(bool show);
     // The end of the last known round, in seconds of the server's clock; 0 for none.

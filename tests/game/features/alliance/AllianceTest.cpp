@@ -7,6 +7,7 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/alliance/LeagueUICtrl.h"
+#include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
@@ -674,6 +675,7 @@ TEST_F(Alliance, FillsItsShopForANewMember)
 
 TEST_F(Alliance, AcceptanceDuringABreakIsNoticedAfterwards)
 {
+    LeagueBossUIModel::SetShowTip(false);  // the player has opened the window to apply
     Join_alliance_event join;
     join.set_alliance_id(901);
     Ask<Join_alliance_response>(uint32_t(PlayerData::UserID()), eCTS_ALLIANCE_JOIN, join);
@@ -682,6 +684,7 @@ TEST_F(Alliance, AcceptanceDuringABreakIsNoticedAfterwards)
     Step(0.5);
     ASSERT_TRUE(LeagueModel::LeaguePlayer());
     EXPECT_EQ(PlayerData::LeagueId(), 901);
+    EXPECT_TRUE(LeagueBossUIModel::ShowTip()) << "nothing on the island tells the player";
 }
 
 TEST_F(Alliance, LoadsTheGameAnewWhenAnApplicantTurnsOutToBeAMember)
