@@ -226,11 +226,20 @@ bool SimulateMembers(Visit& visit, League& league)
         }
     }
     bool isLedByPlayer = !Neighbours::Find(league.base_data().leader_id());
-    int64_t applicants =
-        visit.database.Scalar("SELECT COUNT(*) FROM applications WHERE alliance = @id", {{"@id", id}}).Int64();
-    int64_t pause = league.user_list_size() + applicants < fewMembers ? inTheBeginning : betweenApplicants;
-    bool comes = isLedByPlayer && lived / pause != visit.now / pause;
-    if (comes) LetNeighbourJoin(visit, league, visit.now / pause);
+    int64_t members = league.user_list_size();
+    if (league.base_data().need_apply()) {
+        members += visit.database.Scalar("SELECT COUNT(*) FROM applications WHERE alliance = @id", {{"@id", id}}).Int();
+    }
+    // A simulated player comes after each pause, also while the leader was away, until there is no more room.
+    bool comes = false;
+    for (; isLedByPlayer && members < alliances::LevelOf(league).memberCeiling; members++) {
+        int64_t pause = members < fewMembers ? inTheBeginning : betweenApplicants;
+        lived = (lived / pause + 1) * pause;
+        if (lived > visit.now) break;
+        LetNeighbourJoin(visit, league, lived / pause);
+        Save(visit, league);  // so that the same player does not join again
+        comes = true;
+    }
     Save(visit, league);
     visit.database.Run("UPDATE alliances SET lived = ? WHERE id = ?", visit.now, id);
     return comes;

@@ -233,6 +233,7 @@ TEST_F(Alliance, GrowsByItselfUnderAPlayersLead)
     now += 5 * 86400'000ll;
     LeagueModel::ClientRequest_OwnerLeagueData();
     Step(0.1);
+    EXPECT_GT(LeagueModel::ApplyList().size(), 10u) << "hardly anybody has applied in five days";
     const int32_t donated = LeagueModel::IsAllianceMember(newcomer)->donateValue;
     EXPECT_GT(donated, 0) << "the new member has not donated";
     for (int64_t days : {-5, 4}) {  // the clock is set back, and goes on
