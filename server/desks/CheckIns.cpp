@@ -253,9 +253,10 @@ void check_ins::SendWhatWasSaved(Visit& visit)
 void check_ins::SendWhatWasLeft(Visit& visit)
 {
     google::protobuf::RepeatedPtrField<Common_item> rewards;
-    const int64_t here = DaysHere(visit);
-    // On the first day of a calendar, the prizes of the last one can still be claimed.
-    for (int64_t begin = week; begin + cycle < here; begin += cycle) {
+    // Just after midnight, a client may still claim the prizes of the last calendar.
+    const bool isMidnight = visit.now % secondsOfDay < Calendar::mayBeLate;
+    const int64_t over = isMidnight ? DaysHere(visit) - 1 : DaysHere(visit);
+    for (int64_t begin = week; begin + cycle <= over; begin += cycle) {
         const size_t days = Find(visit, OnTime, begin, cycle).size() + Find(visit, Late, begin, cycle).size();
         for (const Goal& goal : goals) {
             if (days < goal.days || !Take(visit, Stage, begin + (&goal - goals))) continue;

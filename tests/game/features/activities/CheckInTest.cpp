@@ -133,7 +133,7 @@ TEST_F(CheckIns, SendPrizesByLetterThatThePlayerHasNotTaken)
         Take(Model::DailyCheck, Model::CurrentCheckIndex());
     }
     for (int32_t stage : {0, 1, 2}) Take(Model::ReceiveCheckStageReward, stage);
-    for (auto [later, letters] : {std::pair(35, 0u), {36, 1u}, {37, 1u}}) {  // the welcome letter has expired
+    for (auto [later, letters] : {std::pair(34, 0u), {35, 1u}, {36, 1u}}) {  // the welcome letter has expired
         GoTo(later);
         MailModel::RequestMailList();
         game.Step(0.2);
