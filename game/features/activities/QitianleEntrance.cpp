@@ -31,10 +31,7 @@ void QitianleEntrance::Update()
 // when the event is next loaded.
 void QitianleEntrance::Guide()
 {
-    if (TutorialModel::HasAnyNotCompletedTutorial() || !Model::IsShow() || !Model::IsOpen()) return;
-    if (!Model::RecordFirstTime(Model::FirstLogin)) return;
-    qitianleHand->SetActive(true);
-    Run(LookThere());
+    if (!TutorialModel::HasAnyNotCompletedTutorial() && Model::IsShow() && Model::IsOpen()) Run(LookThere());
 }
 
 Routine QitianleEntrance::LookThere()
@@ -43,6 +40,8 @@ Routine QitianleEntrance::LookThere()
         return Model::IsShow() && Model::IsOpen() && CameraGestureMgr::IsFree() &&
                !TutorialModel::HasAnyNotCompletedTutorial();
     });
+    if (!Model::RecordFirstTime(Model::FirstLogin)) co_return;
+    qitianleHand->SetActive(true);
     CameraGestureMgr::Instance()->MoveCamera(node->WorldPosition(), 1);
 }
 
