@@ -21,6 +21,10 @@ bool InRaid() { return S().gameState == GameState::PlunderMode; }
 bool InChapter() { return S().gameState == GameState::LevelModel; }
 bool InFestival() { return S().gameState == GameState::EventTemplate; }
 
+bool ServerKnowsMap() { return OnIsland(); }
+bool ObjectsHaveTimedJobs() { return !InRaid(); }
+bool EvilMonstersRoam() { return InChapter() || InFestival(); }
+
 ::GameState GlobalVariable::GameState() { return S().gameState; }
 
 void GlobalVariable::SetGameState(::GameState mode)

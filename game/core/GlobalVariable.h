@@ -25,6 +25,11 @@ bool InRaid();
 bool InChapter();
 bool InFestival();
 
+// What depends on the place. Conditions that mean one of these ask for it, and not for the place itself.
+bool ServerKnowsMap();        // so changes of its land and objects are reported; only on the island
+bool ObjectsHaveTimedJobs();  // everywhere but in raids
+bool EvilMonstersRoam();      // in chapters and in the large festival
+
 // Global values that every feature may read: the GameState and a few switches that the player sets.
 class GlobalVariable {
 public:

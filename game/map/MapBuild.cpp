@@ -73,10 +73,9 @@ bool IsFreeMonster(const MapObjectData& row)
     return row.detachGrid && Handbook(row.illustration) == Handbook::Monster;
 }
 
-// Evil monsters roam in chapters and festivals only.
 bool IsRoamingEnemy(const MapObjectData& row)
 {
-    return row.objectType == MapObject::OBJECT_TYPE_EVIL_MONSTER && (InChapter() || InFestival());
+    return row.objectType == MapObject::OBJECT_TYPE_EVIL_MONSTER && EvilMonstersRoam();
 }
 
 // The saved record of each object: by its cell, or by its unique number if it moves about.

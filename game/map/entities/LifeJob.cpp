@@ -19,7 +19,7 @@ using engine::Vec3;
 
 bool LifeJob::IsMortal() const
 {
-    if (InRaid()) return false;
+    if (!ObjectsHaveTimedJobs()) return false;
     // A special ball that has been paid for waits until the player opens it.
     if (object.IsSpecialBall() && object.mapObjectStatus == MAP_OBJECT_STATUS::Normal) return false;
     return object.BasicData().liveTime.size() == 2;

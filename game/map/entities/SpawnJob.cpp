@@ -69,7 +69,7 @@ MapObject* PutDown(const MapObject& source, const MapObjectData& made, int32_t r
 void SpawnJob::DerivativeInit()
 {
     DerivativeClear();
-    if (InRaid()) return;
+    if (!ObjectsHaveTimedJobs()) return;
     row = TableDataMgr::GetSingleSpawnEventData(object.Id());
     if (!row) return object.jobFlags.SetSignStateToNo(Derivative);
     const int32_t productions = row->cooldown;  // the column's name is wrong

@@ -65,7 +65,7 @@ void TapJob::ShowClickableVFX() const
 void TapJob::ClickOutPutInit()
 {
     ClearClickOutPutTime();
-    if (InRaid()) return;
+    if (!ObjectsHaveTimedJobs()) return;
     row = TableDataMgr::GetSingleTapEventData(object.Id());
     if (!row) return object.jobFlags.SetSignStateToNo(Click);
     Fill();
@@ -79,7 +79,7 @@ void TapJob::ClickOutPutInit(const MapObjectGameData& record)
     const bool hadJob = object.jobFlags.JudgeSignStateChange(Click);
     if (!hadJob) return ClickOutPutInit();
     ClearClickOutPutTime();
-    if (InRaid()) return;
+    if (!ObjectsHaveTimedJobs()) return;
     row = TableDataMgr::GetSingleTapEventData(object.Id());
     if (!row) return object.jobFlags.SetSignStateToNo(Click);
     currentCount = record.left_tap_count;

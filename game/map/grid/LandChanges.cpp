@@ -155,7 +155,7 @@ void LandChanges::EventStartPurifier(MapObject& purifier)
 
 void LandChanges::SendGridStatusChange(UpdateTerrainEventType type, const std::vector<UpdateTerrainInfo>& changes)
 {
-    if (changes.empty() || !OnIsland()) return;
+    if (changes.empty() || !ServerKnowsMap()) return;
     GameProto::Update_terrain_event event;
     for (const UpdateTerrainInfo& change : changes) {
         Report(change, type, event);

@@ -222,7 +222,7 @@ void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
 {
     State& s = S();
     MapObject* object = s.dragObject.Get();
-    if (!InChapter() && !InFestival()) return;
+    if (!EvilMonstersRoam()) return;
     if (!object || !s.startResponse || object->BasicData().detachGrid || !s.moveMapGrid) return;
     if (object->CurrentStatus() != StatusName::Drag) return;
 

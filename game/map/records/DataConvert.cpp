@@ -145,7 +145,7 @@ std::optional<Monster_identity_data> DataConvert::GetMonsterIdentityData(const M
 
 void DataConvert::AddMonsterToServer(const MapObject& monster)
 {
-    if (!OnIsland()) return;
+    if (!ServerKnowsMap()) return;
     GameProto::Update_monster_event event;
     event.set_type(GameProto::MONSTER_ACT_TYPE_ADD);
     *event.add_add_monster() = GetServerMonsterData(monster);
@@ -155,7 +155,7 @@ void DataConvert::AddMonsterToServer(const MapObject& monster)
 void DataConvert::DelMonsterToServer(const MapObject& monster)
 {
     auto identity = GetMonsterIdentityData(monster);
-    if (!identity || !OnIsland()) return;
+    if (!identity || !ServerKnowsMap()) return;
     GameProto::Update_monster_event event;
     event.set_type(GameProto::MONSTER_ACT_TYPE_DELETE);
     *event.add_remove()->mutable_identity() = *identity;
@@ -164,7 +164,7 @@ void DataConvert::DelMonsterToServer(const MapObject& monster)
 
 void DataConvert::MonsterCollectOver(const MapObject& monster, const MapObject* source, Point cell, int32_t mountID)
 {
-    if (!OnIsland()) return;
+    if (!ServerKnowsMap()) return;
     GameProto::Monster_collect_event event;
     *event.mutable_identity() = IdentityOf(GetMonsterIDData(monster));
     event.set_remove_ap(1);
@@ -179,7 +179,7 @@ void DataConvert::MonsterCollectOver(const MapObject& monster, const MapObject* 
 
 void DataConvert::MonsterLayDown(const MapObject& monster, const MapObject* onGrid, const MapObject* ball)
 {
-    if (!OnIsland()) return;
+    if (!ServerKnowsMap()) return;
     const MapObject* laidDown = onGrid ? onGrid : ball;
     const Point place = onGrid ? onGrid->StaticPos() : monster.InstantPos();
     Debug::LogFormat("{0},ID:({1})放下:{2},坐标:{3}", monster.KnownAs(), monster.Id(),

@@ -35,7 +35,7 @@ ObjectReport::ObjectReport(ObjectReport&&) noexcept = default;
 void ObjectReport::StartAddObjectUpdate(const MapObject& data, bool addSelf)
 {
     if (Debug::Enabled()) first = Describe(data);
-    if (!OnIsland() || !data.IsGroundObject()) return;
+    if (!ServerKnowsMap() || !data.IsGroundObject()) return;
     Remove(data);
     if (addSelf) Add(data);
 }
@@ -127,7 +127,7 @@ void ObjectReport::Send(int32_t action)
     if (action != OBJECT_ACT_TYPE_NIL && Debug::Enabled()) {
         Debug::Log(Object_act_type_Name(Object_act_type(action)) + ":" + first + Summary());
     }
-    if (!OnIsland()) return;
+    if (!ServerKnowsMap()) return;
     if (monsterMerge->remove_size() > 0) {
         monsterMerge->set_type(MONSTER_ACT_TYPE_MERGE);
         monsterMerge->mutable_add_monster()->Swap(event->mutable_add_monster());
