@@ -24,7 +24,7 @@ struct NetAPIDef {
                                                           eSTC_GAMESER_PUSH_APPLY_DATA = 0x3106,
                                                           eSTC_GAMESER_ACTIVE_PUSH = 0x3108,
 
-        // Game server: map, monsters, chapters, shop (0x3200)
+        // Game server: map, dragons, chapters, shop (0x3200)
         eCTS_GAMESER_UPDATE_ARMY_INFO = 0x3201,           eSTC_GAMESER_UPDATE_ARMY_INFO = 0x3202,
         eCTS_GAMESER_UPDATE_SIGN = 0x3203,                eSTC_GAMESER_UPDATE_SIGN = 0x3204,
         eCTS_GAMESER_ENTER_LEVEL = 0x3205,                eSTC_GAMESER_ENTER_LEVEL = 0x3206,

@@ -29,10 +29,10 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// How many more monsters may be awake; negative when too many are.
+// How many more dragons may be awake; negative when too many are.
 int32_t Room() { return PlayerModel::MonsterLimit() - int32_t(MapRegistry::ActiveMonsterList().size()); }
 
-// Whether the player or a merge is busy with the monster, or it is just coming out of its house.
+// Whether the player or a merge is busy with the dragon, or it is just coming out of its house.
 bool NeedsToStayAwake(const MapObject& monster)
 {
     StatusName status = monster.CurrentStatus();
@@ -75,7 +75,7 @@ void SendToBed(int32_t count)
     }
 }
 
-// Brings the monsters into a random order. None keeps its place, unless there is only one.
+// Brings the dragons into a random order. None keeps its place, unless there is only one.
 void Shuffle(Monsters& monsters)
 {
     for (size_t i = monsters.size(); i > 1; i--) {
@@ -152,14 +152,14 @@ void AwakeMonsters::Response_EnterSleepBuilding(MapObject& monster)
 
 void AwakeMonsters::Response_QuitSleepBuilding(MapObject& monster, QuitBuildingReason reason)
 {
-    if (!MapRegistry::GetUp(&monster)) return;  // the monster itself has left the map and is on no list
+    if (!MapRegistry::GetUp(&monster)) return;  // the dragon itself has left the map and is on no list
     bool isWoken = reason == QuitBuildingReason::TimeOver || reason == QuitBuildingReason::ClickBuilding;
     if (isWoken) DelayTriggerControlMonsterLimit();
 }
 
 // ---- after the player was away
 
-// The places of monsters are not restored. So all that are awake begin at the first house, or at the map's corner.
+// The places of dragons are not restored. So all that are awake begin at the first house, or at the map's corner.
 static void PutMonstersAtTheDoor()
 {
     const Monsters& homes = MapRegistry::SleepBuildingList();

@@ -7,26 +7,26 @@
 class MapObject;
 enum class QuitBuildingReason;
 
-// Decides which of the player's monsters are awake. PlayerModel::MonsterLimit says how many may be: when there are
-// more, some are sent to bed; when there are fewer, sleepers that have strength left come out of their houses.
+// Decides which dragons are awake. PlayerModel::MonsterLimit says how many may be: when there are more, some are sent
+// to bed; when there are fewer, sleepers that have strength left come out of their houses.
 class AwakeMonsters {
 public:
-    static MapObject* GetOneMapObjectToSleep();  // the house with the fewest monsters; null when there is no house
+    static MapObject* GetOneMapObjectToSleep();  // the house with the fewest dragons; null when there is no house
 
     // Enforces the limit. Called in every frame, but works only after a call of DelayTriggerControlMonsterLimit.
     static void ControlMonsterLimit();
     static void DelayTriggerControlMonsterLimit();
 
-    // Prepares monsters for a merge or an evolution: sleepers leave their houses, the others stop what they do.
+    // Prepares dragons for a merge or an evolution: sleepers leave their houses, the others stop what they do.
     static void CallOutForMerge(const std::vector<engine::Ref<MapObject>>& monsters);
 
-    // Called when a monster has fallen asleep in a house, and when it leaves the house.
+    // Called when a dragon has fallen asleep in a house, and when it leaves the house.
     static void Response_EnterSleepBuilding(MapObject& monster);
     static void Response_QuitSleepBuilding(MapObject& monster, QuitBuildingReason reason);
-    // Puts the monster on the list of sleepers. Called on its own for monsters that are asleep in the saved game.
+    // Puts the dragon on the list of sleepers. Called on its own for dragons that are asleep in the saved game.
     static void MonsterEnterSleepBuilding(MapObject& monster);
 
-    // For a map that has just been built: wakes the monsters whose sleep ended while the player was away. As many come
+    // For a map that has just been built: wakes the dragons whose sleep ended while the player was away. As many come
     // out as the limit allows.
     static void InitializeAllSleepBuilding();
 };

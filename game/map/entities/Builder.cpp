@@ -7,7 +7,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/SharedLooks.h"
 
-// Monsters of the type Builder always go to a building site, all others only three times in ten.
+// Dragons of the type Builder always go to a building site, all others only three times in ten.
 bool Builder::LookForWork(MapObject& monster)
 {
     const MonsterAttributesData* attributes = monster.worker.Attributes();

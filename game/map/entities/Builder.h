@@ -2,10 +2,10 @@
 
 class MapObject;
 
-// How a monster builds: it walks to a building site and works there until the building is finished.
+// How a dragon builds: it walks to a building site and works there until the building is finished.
 struct Builder {
-    // Sends the monster to a building site. False if the monster shall not build now; it may do something else then.
-    // True even if no site was found; the monster then stays idle this time.
+    // Sends the dragon to a building site. False if the dragon shall not build now; it may do something else then.
+    // True even if no site was found; the dragon then stays idle this time.
     static bool LookForWork(MapObject& monster);
     static void GoTo(MapObject& monster, MapObject& site);
 

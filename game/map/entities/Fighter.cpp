@@ -18,7 +18,7 @@ using engine::Time;
 
 namespace {
 
-// Speed factors for the player's monsters on their way to a fight: by default, and when called by a double tap.
+// Speed factors for dragons on their way to a fight: by default, and when called by a double tap.
 constexpr float Attack_Move_Speed = 3, DOUBLE_CLICK_SPEED = 5;
 
 }  // namespace
@@ -157,7 +157,7 @@ void Fighter::AttackRearStatusUpdate()
     Face();
     if (weapon.rearTime <= timer) return object.SwitchStatus(StatusName::MoveToAttack);
     if (object.fight || !object.IsMonster()) return;
-    // The player took the monster while it aimed or shot, which must not be interrupted.
+    // The player took the dragon while it aimed or shot, which must not be interrupted.
     if (object.IsDraged()) return object.SwitchStatus(StatusName::Drag);
     if (object.IsSelected()) object.SwitchStatus(StatusName::Select);
 }

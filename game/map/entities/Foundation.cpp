@@ -25,7 +25,7 @@ namespace {
 
 constexpr float Time_Factor = 0.75f;  // each further builder multiplies the time that is left by this
 
-// A factor for the time, not for the speed: a monster with a rate of 0.5 builds twice as fast.
+// A factor for the time, not for the speed: a dragon with a rate of 0.5 builds twice as fast.
 float BuildRate(const MapObject& monster)
 {
     const MonsterAttributesData* attributes = monster.worker.Attributes();
@@ -44,7 +44,7 @@ void Foundation::InitialzieFoundationData(int32_t shopId, float progress)
     if (first != rows.end()) foundationData = *first;
 }
 
-// ---- the monsters
+// ---- the dragons
 
 void Foundation::IncreaseBuilder(MapObject& monster)
 {

@@ -8,8 +8,8 @@ struct BuildShopData;
 class BuildSlider;
 class MapObject;
 
-// A building site: which building will stand there, how much of it is done, and which monsters build it. The work goes
-// on only while a monster is at it, and each further one shortens the time that is left.
+// A building site: which building will stand there, how much of it is done, and which dragons build it. The work goes
+// on only while a dragon is at it, and each further one shortens the time that is left.
 class Foundation {
 public:
     explicit Foundation(MapObject& object) : object(object) {}
@@ -19,13 +19,13 @@ public:
     void InitialzieFoundationData(int32_t shopId, float progress);
     const BuildShopData* FoundationData() const { return foundationData; }  // null for objects that are no site
 
-    // ---- the monsters
-    void IncreaseBuilder(MapObject& monster);  // the monster is on its way
-    void BeBuild(MapObject& monster);          // the monster begins to work
+    // ---- the dragons
+    void IncreaseBuilder(MapObject& monster);  // the dragon is on its way
+    void BeBuild(MapObject& monster);          // the dragon begins to work
     void RemoveOneBuilder(MapObject& monster);
     size_t BuilderCount() const { return builders.Working().size(); }
-    void ClearBuilder();     // monsters at work stop; those on their way still come
-    void ClearAllBuilder();  // when the site leaves the map: all monsters stop, and the progress is gone
+    void ClearBuilder();     // dragons at work stop; those on their way still come
+    void ClearAllBuilder();  // when the site leaves the map: all dragons stop, and the progress is gone
 
     void BeBuildUpdate();  // once a frame
     void BuildSucceed(bool forGems);

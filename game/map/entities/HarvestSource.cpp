@@ -99,7 +99,7 @@ void HarvestSource::CollectChargeTimeOver()
     object.ReportChange(GameProto::OBJECT_ACT_TYPE_COLLECT_UPDATE);
 }
 
-// ---- monsters
+// ---- dragons
 
 int32_t HarvestSource::MostMonsters() const
 {
@@ -107,7 +107,7 @@ int32_t HarvestSource::MostMonsters() const
     return row ? row->harvestAtSameTime : 0;
 }
 
-// Whether no further monster may work here. A monster that the player has sent counts while it is still on its way.
+// Whether no further dragon may work here. A dragon that the player has sent counts while it is still on its way.
 bool HarvestSource::IsAllMonsterCollect() const
 {
     if (monsters.empty()) return false;
@@ -177,7 +177,7 @@ void HarvestSource::FindOneMonsterCollect()
 {
     if (CanCollected() != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);
-    // If no monster is free, CallTo says so. Then it does not matter whether there is room.
+    // If no dragon is free, CallTo says so. Then it does not matter whether there is room.
     if (OnIsland() && MonsterWork::GetOneMonsterForDoubleClick(object) && !HasRoomForMore()) return;
     MonsterWork::CallTo(object);
 }
@@ -190,7 +190,7 @@ bool HarvestSource::MakeRoom()
     return CanCollected() == Normal;
 }
 
-// Sends away the monster that has the most work left. One that finishes within a second may do so.
+// Sends away the dragon that has the most work left. One that finishes within a second may do so.
 void HarvestSource::CollectOverOneMonsterIsCollecting()
 {
     MapObject* last = nullptr;

@@ -7,18 +7,18 @@ class MapObject;
 struct HarvestEventData;
 struct MapObjectGameData;
 
-// Whether a source can take one more monster right now, and if not, why.
+// Whether a source can take one more dragon right now, and if not, why.
 enum class CanNoBeCollectedReasonEnum {
     Normal,           // it can
     IsLock,           // its land is not cured
     MountNotEnough,   // no harvests are left
-    MonsterFull,      // enough monsters work there
+    MonsterFull,      // enough dragons work there
     InNotCanHarvest,  // its kind cannot be harvested on this map
     IsDrag,           // the player drags it
     ReadyMergrStatus  // it is part of a merge or of its preview
 };
 
-// The harvests of an object: how many are left, and which monsters work there. After each cooldown one harvest comes
+// The harvests of an object: how many are left, and which dragons work there. After each cooldown one harvest comes
 // back. Objects without a HarvestEventData have no harvests, and all of this does nothing.
 class HarvestSource {
 public:
@@ -40,18 +40,18 @@ public:
 
     JobTimer timer{[this] { CollectChargeTimeOver(); }};
 
-    // ---- the monsters that harvest here
+    // ---- the dragons that harvest here
     CanNoBeCollectedReasonEnum CanCollected() const;
-    void MonsterMovingToCollect(MapObject& monster);  // the monster is on its way, or begins to work
-    void CollectOver(MapObject& monster);             // the monster has left
-    void ChangeState();                               // updates the object's ItemStatus from the monsters here
+    void MonsterMovingToCollect(MapObject& monster);  // the dragon is on its way, or begins to work
+    void CollectOver(MapObject& monster);             // the dragon has left
+    void ChangeState();                               // updates the object's ItemStatus from the dragons here
     void CollectedSuccess(MapObject& monster);        // uses up one harvest; after the last the object may disappear
-    void CollectInterrupt(bool stopAll);              // sends away all monsters, or only those at work
+    void CollectInterrupt(bool stopAll);              // sends away all dragons, or only those at work
 
     // ---- the player's orders
-    void FindOneMonsterCollect();  // calls an available monster to harvest here
-    // Makes room for a monster that the player puts down here, if need be by sending another one away. False when the
-    // monster cannot harvest here.
+    void FindOneMonsterCollect();  // calls an available dragon to harvest here
+    // Makes room for a dragon that the player puts down here, if need be by sending another one away. False when the
+    // dragon cannot harvest here.
     bool MakeRoom();
 
 private:

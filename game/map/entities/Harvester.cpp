@@ -27,12 +27,12 @@ using engine::Vec3;
 
 namespace {
 
-constexpr float reach = 1;           // distance from which a monster can work at its target or lay its load down there
+constexpr float reach = 1;           // distance from which a dragon can work at its target or lay its load down there
 constexpr float shortestJob = 0.1f;  // seconds; timers do not take 0
 constexpr int32_t lostTitle = 22900030, lostText = 22900031;
 constexpr int32_t manyBalls = 101, tooManyBalls = 102;  // rows of ClientValueData
 
-// How many seconds the monster needs to harvest there.
+// How many seconds the dragon needs to harvest there.
 float GetNeedTime(const MapObject& source, const MapObject& monster)
 {
     const MonsterAttributesData* skills = monster.worker.Attributes();

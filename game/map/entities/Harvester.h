@@ -5,7 +5,7 @@
 class CollectBall;
 class MapObject;
 
-// How a monster harvests: it walks to a source, works there for a while, and then carries what it got, shown in a
+// How a dragon harvests: it walks to a source, works there for a while, and then carries what it got, shown in a
 // bubble, until it finds a free cell for it.
 class Harvester {
 public:
@@ -38,7 +38,7 @@ private:
     void CollectOutPut();
 
     MapObject& object;
-    engine::Ref<MapObject> source;  // where this monster is listed as a worker; walk.targetObject may already differ
+    engine::Ref<MapObject> source;  // where this dragon is listed as a worker; walk.targetObject may already differ
     float allTime = 0;              // seconds that the present harvest takes
     int32_t carried = 0;
     engine::Ref<CollectBall> collectArticle;

@@ -78,7 +78,7 @@ enum class ItemStatus {
 };
 
 // Whether an object is free to merge, or what keeps it from that: it is reserved, for a merge or anything else
-// (MergeAnimation, see SetReserved), or a monster that enters or leaves its house. A merge preview leaves this at
+// (MergeAnimation, see SetReserved), or a dragon that enters or leaves its house. A merge preview leaves this at
 // CanMerge.
 enum class MergeState { CanMerge, MergeAnimation, EnterHomeAnimation, QuitHomeAnimation };
 
@@ -93,17 +93,17 @@ class MapObjectValues {
 public:
     bool isCanBeSelected = true;
     bool isTimeStill = false;      // paused: neither its state nor its jobs go on
-    bool isPlayerOperate = false;  // a monster that the player holds or has sent to work
+    bool isPlayerOperate = false;  // a dragon that the player holds or has sent to work
     MergeState currentMergeState = MergeState::CanMerge;
     MAP_OBJECT_STATUS mapObjectStatus = MAP_OBJECT_STATUS::Normal;
     MapObejctSourcesType mapObjectSourcesType = MapObejctSourcesType::None;
     Fight* fight = nullptr;              // the raid or war in which it takes part, or null
-    int32_t monsterOnlyId = 0;           // the unique number of a player's monster; 0 in chapters, and for all others
+    int32_t monsterOnlyId = 0;           // the unique number of a player's dragon; 0 in chapters, and for all others
     int32_t remain_amount = 0;           // how much gold or stone lies in a spilled heap
     int32_t specialBallContent = 0;      // the id of the object in a special ball
     int32_t exchangeActivityItemID = 0;  // the task of an exchange stall
     int32_t deleteTimeStamp = 0;         // when an exchange stall closes, in seconds of the server's clock
-    std::string monsterName;             // the name that the player gave a monster
+    std::string monsterName;             // the name that the player gave a dragon
 
 protected:
     ItemStatus currentItemStatus = ItemStatus::None;
@@ -198,9 +198,9 @@ public:
     StatusName CurrentStatus() const { return currentStatus; }
     void SwitchStatus(StatusName next);
     void ResumeStatus(StatusName saved) { currentStatus = saved; }  // without calling the state's enter function
-    void SwitchStatusToIdle();                                      // and lays down what the monster carries
+    void SwitchStatusToIdle();                                      // and lays down what the dragon carries
     void SpecifiedTargetObject(MapObject* target);  // sends a monster to fight, harvest, build or the like there
-    void SetTargetPos(engine::Vec3 place);          // lets a monster walk there
+    void SetTargetPos(engine::Vec3 place);          // lets a dragon walk there
 
     bool IsSelected() const { return isSelected; }
     void SetSelected(bool selected);

@@ -112,7 +112,7 @@ void ChangeBiologicalPower(int32_t change)
 
 bool MonstersHaveNumbers() { return OnIsland() || InFestival(); }
 
-// Saves and reports name a monster by its unique number, so no two may share one.
+// Saves and reports name a dragon by its unique number, so no two may share one.
 void Number(MapObject* monster, int32_t onlyId)
 {
     if (onlyId != -1 && S().allBaseCampMonsterDic.Contains(onlyId)) {
@@ -436,13 +436,13 @@ void MapRegistry::UpdateMapObjects()
     }
 }
 
-// ---- the player's monsters
+// ---- dragons
 
 void MapRegistry::MonsterRelatedUpdate()
 {
     auto together = std::exchange(S().newcomers, {});
-    // Warns only if there are more monsters than before. The warning asks the player to merge, and merges also create
-    // monsters.
+    // Warns only if there are more dragons than before. The warning asks the player to merge, and merges also create
+    // dragons.
     size_t monsters = S().allBaseCampMonsterDic.Size();
     bool areMore = monsters > std::exchange(S().monstersBefore, monsters);
     if (areMore && !together.empty()) WarnOfTooManyMonsters();

@@ -16,7 +16,7 @@ class MapRegistry {
 public:
     using ObjectList = std::vector<MapObject*>;
 
-    // ---- creation and removal. `onlyId` is a monster's unique number, -1 the next free one. Null when no table row or
+    // ---- creation and removal. `onlyId` is a dragon's unique number, -1 the next free one. Null when no table row or
     // template has the id.
     static MapObject* CreateMapObject(int32_t id, int32_t onlyId = -1);
     static void RecycleEntityMapObject(MapObject* object);
@@ -41,7 +41,7 @@ public:
     static const engine::Dict<int32_t, ObjectList>& EntityMapObjectDic();        // saved objects, by id
     static const engine::Dict<int32_t, ObjectList>& NoSaveEntityMapObjectDic();  // all others but orbs, by id
     static const engine::Dict<int32_t, MapObject*>& AllBaseCampMonsterDic();     // the island's, by unique number
-    static ObjectList GetAllMonster();                                           // the same monsters
+    static ObjectList GetAllMonster();                                           // the same dragons
     static const ObjectList* GetMapObjectEntityListByID(int32_t id);             // null or empty when there is none
     static const ObjectList* GetNoSaveMapObjectEntityListByID(int32_t id);
     static MapObject* GetMapObjectEntityByID(int32_t id);  // the first of the saved ones; null when there is none
@@ -50,20 +50,20 @@ public:
     static int32_t GetMapObjectEntityCountByObjectType(int32_t typeId);
     // Saved objects on any land whose ids begin with `typeId`, followed by two more digits.
     static int32_t GetSaveEntityMapObjectCount(int32_t typeId);
-    static int32_t GetAllMonsterFromBaseCampCache(int32_t portalId);  // a random monster id for this portal to spawn
+    static int32_t GetAllMonsterFromBaseCampCache(int32_t portalId);  // a random dragon's id for this portal to spawn
     static ObjectList GetBothMapObjectEntityByObjectType();           // the loot balls
 
     // ---- lists by what objects do. An object on cells is on them only while all its cells are cured.
-    static const ObjectList& ActiveMonsterList();  // the player's monsters that are awake
+    static const ObjectList& ActiveMonsterList();  // the dragons that are awake
     static const ObjectList& SleepMonsterList();
     static const ObjectList& ZombieList();          // evil monsters
-    static const ObjectList& MonsterHaverstList();  // objects that monsters can harvest
+    static const ObjectList& MonsterHaverstList();  // objects that dragons can harvest
     static const ObjectList& FoundationList();
     static const ObjectList& SleepBuildingList();
-    static const ObjectList& MonsterAttackList();  // targets of the player's monsters
+    static const ObjectList& MonsterAttackList();  // targets of dragons
     static const ObjectList& EnemyAttackList();    // targets of evil monsters
     static const ObjectList& ExchangeActivityItemList();
-    // Move a monster to the list of sleepers, and back to that of active ones. False when it was not on the other list.
+    // Move a dragon to the list of sleepers, and back to that of active ones. False when it was not on the other list.
     static bool LieDown(MapObject* monster);
     static bool GetUp(MapObject* monster);
     // Bring these lists up to date: for an object of a map that is being loaded, and while the map is played, when an
@@ -76,14 +76,14 @@ public:
 
     static void UpdateMapObjects();  // once a frame: lets all objects act, but only while the game is connected
 
-    // ---- the player's monsters. The first two events stay silent while a map is built or cleared.
+    // ---- dragons. The first two events stay silent while a map is built or cleared.
     static engine::Event<MapObject*>& Event_AddMonsterWhenGameProgress();
     static engine::Event<MapObject*>& Event_RemoveMonsterWhenGameProgress();
-    static engine::Event<>& Event_AllMonsterSleep();  // no monster is awake any more
-    // Once a frame: scatters monsters that appeared together, and warns the player when there are too many.
+    static engine::Event<>& Event_AllMonsterSleep();  // no dragon is awake any more
+    // Once a frame: scatters monsters that appeared together, and warns the player when there are too many dragons.
     static void MonsterRelatedUpdate();
-    static int32_t BiologicalPower();  // the dragon power of all monsters on the island
+    static int32_t BiologicalPower();  // the dragon power of the whole island
     static engine::Event<int32_t>& Event_BiologicalPowerChange();
-    static int32_t MonsterOnlyStartId();               // the unique number of the next new monster
-    static void ReserveMonsterOnlyId(int32_t onlyId);  // new monsters get higher numbers than this
+    static int32_t MonsterOnlyStartId();               // the unique number of the next new dragon
+    static void ReserveMonsterOnlyId(int32_t onlyId);  // new dragons get higher numbers than this
 };

@@ -49,7 +49,7 @@ void MonsterAI::MonsterAIForBasecamp()
         return home ? object.sleeper.GoTo(*home) : WanderOrRest();
     }
     if (Builder::LookForWork(object)) return;
-    // At most a third of the monsters harvest by themselves, so that some are always about.
+    // At most a third of the dragons harvest by themselves, so that some are always about.
     int32_t busy = MonsterWork::GetHaverstAndTransporstMonsterCount();
     auto most = int32_t((MapRegistry::ActiveMonsterList().size() + 2) / 3);
     bool mayHarvest = GlobalVariable::AutoCollect() && busy < most && busy + 1 < MapCells::GetEmptyPlotCount();
@@ -86,7 +86,7 @@ void MonsterAI::ZombieAIForLevel()
     if (target) object.SpecifiedTargetObject(target);
 }
 
-// True as long as there is anything to destroy, even if no target was found this time. The monster then does nothing.
+// True as long as there is anything to destroy, even if no target was found this time. The dragon then does nothing.
 bool MonsterAI::GoFighting()
 {
     if (MapRegistry::MonsterAttackList().empty()) return false;
@@ -102,8 +102,8 @@ bool MonsterAI::GoHarvesting()
     return source;
 }
 
-// The monster takes its load to a free cell beside objects of the same kind, so that they can merge. Without a free
-// cell it keeps the load and wanders. False when it carries nothing.
+// The dragon takes its load to a free cell beside objects of the same kind, so that they can merge. Without a free cell
+// it keeps the load and wanders. False when it carries nothing.
 bool MonsterAI::LayDownWhatItCarries()
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(object.harvester.CollectArticleMapObject());
@@ -117,7 +117,7 @@ bool MonsterAI::LayDownWhatItCarries()
     return true;
 }
 
-// Over cells that are not cured a monster mostly stays where it is.
+// Over cells that are not cured a dragon mostly stays where it is.
 void MonsterAI::WanderOrRest()
 {
     if (engine::Tweens::IsTweening(object.node)) return;  // a merge preview moves it

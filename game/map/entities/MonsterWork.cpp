@@ -36,7 +36,7 @@ constexpr Job jobs[] = {
 
 const Job& JobOf(BehaviourOfObjects work) { return *std::ranges::find(jobs, work, &Job::work); }
 
-// The states of monsters that the player can call, in the order in which they are chosen.
+// The states of dragons that the player can call, in the order in which they are chosen.
 constexpr StatusName callOrder[] = {
     StatusName::Idle,          StatusName::WanderStatus, StatusName::Transport,
     StatusName::MoveToCollect, StatusName::MoveToBuild,  StatusName::MoveToAttack,
@@ -47,7 +47,7 @@ constexpr int32_t nobodyFreeText = 22900001, nothingLeftText = 22900014;
 
 bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.CurrentAP() <= 0; }
 
-// Whether the player can give the monster orders. In a raid or war he can do so only before and after the fight, and
+// Whether the player can give the dragon orders. In a raid or war he can do so only before and after the fight, and
 // only to his own fighters that have appeared.
 bool TakesOrders(const MapObject& monster)
 {
@@ -137,7 +137,7 @@ MapObject* MonsterWork::GetOneMapObjectToCollect(engine::Vec3 worldPos)
     return nearest;
 }
 
-// ---- monsters for work
+// ---- dragons for work
 
 MapObject* MonsterWork::FirstToCall(const std::vector<MapObject*>& monsters, std::span<const StatusName> order,
                                     const MapObject& target)

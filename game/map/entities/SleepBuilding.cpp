@@ -35,7 +35,7 @@ bool IsTired(const MapObject* monster) { return monster->worker.CurrentAP() < 1;
 
 }  // namespace
 
-// ---- the monsters
+// ---- the dragons
 
 int32_t SleepBuilding::GetNeedSleepCount() const { return int32_t(std::ranges::count_if(SleeperList(), IsTired)); }
 
@@ -81,7 +81,7 @@ void SleepBuilding::CalculateBuildingStatus()
 
 // ---- leaving the house before the timer ends
 
-// Lets out one monster that is not tired: the one that came last.
+// Lets out one dragon that is not tired: the one that came last.
 void SleepBuilding::ClickSleepBuilding()
 {
     for (MapObject* monster : Monsters(SleeperList().rbegin(), SleeperList().rend())) {
@@ -148,8 +148,8 @@ void SleepBuilding::CloseSleepTimer()
     slider->Hide();
 }
 
-// Wakes one monster, and one more for each sleep time that has passed since the timer was due: the game may have been
-// in the background for a night.
+// Wakes one dragon, and one more for each sleep time that has passed since the timer was due: the game may have been in
+// the background for a night.
 void SleepBuilding::Response_SleepTimeOver()
 {
     int64_t late = std::max<int64_t>(TimerMgr::GetMillisecond() - sleepTimeMillisecond, 0);
@@ -165,7 +165,7 @@ void SleepBuilding::Response_SleepTimeOver()
     RequestServer_RecoverMonsterAP(woken);
 }
 
-// Starts the timer for the next tired monster, with its whole sleep time.
+// Starts the timer for the next tired dragon, with its whole sleep time.
 void SleepBuilding::OpenNextTimer()
 {
     if (FirstTired()) OpenTimer(TimerMgr::GetMillisecond() + GetSleepTimeSecond() * 1000ll);
@@ -190,7 +190,7 @@ void SleepBuilding::RequestServer_RecoverMonsterAP(const std::vector<Waking>& li
 
 // ---- gems instead of waiting
 
-// The tired monsters that the player can wake with gems: as many as may be awake, but at least one.
+// The tired dragons that the player can wake with gems: as many as may be awake, but at least one.
 Monsters SleepBuilding::GetSkipTimeRecoverMonsters() const
 {
     size_t awake = MapRegistry::ActiveMonsterList().size(), limit = size_t(std::max(PlayerModel::MonsterLimit(), 0));
@@ -257,7 +257,7 @@ void SleepBuilding::InitializeBuildingGameData()
     CalculateBuildingStatus();
 }
 
-// One monster wakes at the saved moment, and one more after each sleep time since then.
+// One dragon wakes at the saved moment, and one more after each sleep time since then.
 Monsters SleepBuilding::GetRecoverMonsters() const
 {
     int64_t now = TimerMgr::GetMillisecond();
@@ -281,7 +281,7 @@ void SleepBuilding::RecoverMonsterAP(std::vector<Waking> woken)
     RequestServer_RecoverMonsterAP(woken);
 }
 
-// Goes on with the saved timer. Without one, tired monsters would sleep for ever, so they wake now and join `woken`.
+// Goes on with the saved timer. Without one, tired dragons would sleep for ever, so they wake now and join `woken`.
 void SleepBuilding::InitializeBuildingTimer(std::vector<Waking>& woken)
 {
     int64_t due = std::exchange(sleepTimeMillisecond, nobody);

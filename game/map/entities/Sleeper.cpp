@@ -100,7 +100,7 @@ void Sleeper::QuitHomeAnimationStatusEnter()
 
 void Sleeper::QuitHomeAnimationStatusQuit() { EndDoorAnimation(); }
 
-// An animation that ends halfway would leave the monster small and transparent, so its looks are restored.
+// An animation that ends halfway would leave the dragon small and transparent, so its looks are restored.
 void Sleeper::EndDoorAnimation()
 {
     if (doorAnimation.Running()) {
@@ -110,7 +110,7 @@ void Sleeper::EndDoorAnimation()
         object.node->SetScale(1);
     }
     doorAnimation = {};
-    // A merge or an evolution may use the monster by now.
+    // A merge or an evolution may use the dragon by now.
     if (object.currentMergeState != MergeState::MergeAnimation) object.currentMergeState = MergeState::CanMerge;
 }
 

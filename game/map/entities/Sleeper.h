@@ -3,7 +3,7 @@
 
 class MapObject;
 
-// Why a monster leaves the house in which it slept.
+// Why a dragon leaves the house in which it slept.
 enum class QuitBuildingReason {
     OnTheLine,  // its sleep ended while the player was away
     TimeOver,
@@ -14,15 +14,15 @@ enum class QuitBuildingReason {
     RecycleBuilding,  // the house has left the map
 };
 
-// How a monster sleeps: it walks to a house, goes in, sleeps until the house lets it out, and comes out again. The
-// house keeps the time (SleepBuilding).
+// How a dragon sleeps: it walks to a house, goes in, sleeps until the house lets it out, and comes out again. The house
+// keeps the time (SleepBuilding).
 class Sleeper {
 public:
     explicit Sleeper(MapObject& object) : object(object) {}
 
     void GoTo(MapObject& home);
-    void LieDownAgain(MapObject& home);  // asleep at once, for a monster that slept when the game was left
-    // The monster has all its strength again, and even more if gems were paid (useDiamond).
+    void LieDownAgain(MapObject& home);  // asleep at once, for a dragon that slept when the game was left
+    // The dragon has all its strength again, and even more if gems were paid (useDiamond).
     void SleepSucceed(QuitBuildingReason reason, bool exitHome, bool useDiamond);
     void ComeOut(QuitBuildingReason reason);
 

@@ -19,7 +19,7 @@ public:
 
     engine::Ref<MapObject> targetObject;
     engine::Vec3 targetPos;
-    bool isDoubleClick = false;  // the player has called the monster with a double tap, and it hurries
+    bool isDoubleClick = false;  // the player has called the dragon with a double tap, and it hurries
     float driftTime = 0;         // seconds that a rain cloud has drifted since the player last held it
 
 private:

@@ -8,7 +8,7 @@
 class MapObject;
 class ObjectReport;
 
-// Where the delivered objects are now. Monsters and orbs of life power need no cell: they are not listed here, and the
+// Where the delivered objects are now. Dragons and orbs of life power need no cell: they are not listed here, and the
 // server is told of them separately.
 struct Delivered {
     std::vector<MapObject*> onCells;

@@ -35,8 +35,8 @@ public:
     static MapObject* BringHome(MapObjectGameData ball, engine::Vec3 place = INIT_POS);
     static MapObject* BringHome(const std::vector<int32_t>& idList, engine::Vec3 place = INIT_POS);
     static MapObject* BringHome(const GameProto::Map_object_data& ball);  // packed by the server
-    // The record of a ball with these objects. Leaves out what a ball cannot hold: objects that are not
-    // bound to cells, except monsters.
+    // The record of a ball with these objects. Leaves out what a ball cannot hold: objects that are not bound to cells,
+    // except dragons.
     static MapObjectGameData GetNewTrophyBallData(std::vector<int32_t> idList);
 
     // Adds a ball to the map in play. Null when a ball can hold none of the objects.

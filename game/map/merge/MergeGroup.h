@@ -8,7 +8,7 @@ class MapGrid;
 class MapObject;
 
 // The objects that merge when one of them is dropped at a cell. Those on cells must touch each other. Free objects,
-// such as monsters, must be near the dragged one.
+// such as dragons, must be near the dragged one.
 struct MergeGroup {
     std::vector<engine::Ref<MapObject>> members;   // the dragged object first
     std::vector<engine::Ref<MapObject>> inTheWay;  // other objects on the cells that the dragged one would cover

@@ -42,7 +42,7 @@ void ShowMergeTip(Vec3 place, size_t count)
     Tweens::To(s.tip->Find("bubble"), Scale, 1, 0.2f).From(0).Ease(Ease::OutBack);
 }
 
-// Ends what an object does, and what monsters do at it, before it may merge. A monster that the player drags only lays
+// Ends what an object does, and what dragons do at it, before it may merge. A dragon that the player drags only lays
 // down what it carries.
 void ReadyMergeClearAssociation(MapObject& object)
 {

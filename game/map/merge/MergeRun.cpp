@@ -95,7 +95,7 @@ MergeRun::MergeRun(MergeGroup found)
     if (!isFree) MergeMgr::SetContinuousMergCount(MergeMgr::ContinuousMergCount() + 1);
     for (const Ref<MapObject>& member : group.members) {
         member->SetReserved(true);
-        if (isFree) member->SwitchStatusToIdle();  // a monster that joins at the last moment lays down what it carries
+        if (isFree) member->SwitchStatusToIdle();  // a dragon that joins at the last moment lays down what it carries
         member->SwitchStatus(StatusName::MergeAnimationStatus);
         ObjectDrop::BeingSqueezeAwayClearAssociation(*member);
         const std::vector<MapGrid*>& cells = member->staticMapGridList;

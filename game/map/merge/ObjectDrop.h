@@ -32,6 +32,6 @@ public:
     // Merges these free objects, wherever they are, at the place of the first one, and moves the camera there.
     static void MergeFromAfar(const std::vector<engine::Ref<MapObject>>& mergeList);
 
-    static void BeingSqueezeAwayClearAssociation(MapObject& object);  // monsters at work there stop
+    static void BeingSqueezeAwayClearAssociation(MapObject& object);  // dragons at work there stop
     static void ReturnToCell(MapObject& object);                      // slides the object back to its own cells
 };
