@@ -60,7 +60,7 @@ std::string Fault(const HttpAnswer& answer)
     return answer.error.empty() ? Format("HTTP {0}", answer.status) : answer.error;
 }
 
-void Write(std::string_view text) { Debug::Log("", "ResUpdateMgr", text); }
+void LogStep(std::string_view text) { Debug::Log("", "ResUpdateMgr", text); }
 
 void ShowFailure(const std::string& text)
 {
@@ -134,7 +134,7 @@ Routine DownloadAndInstall(std::vector<UpdateFileInfo> files)
             succeeded++;
             continue;
         }
-        Write("开始更新文件" + file.filePath);
+        LogStep("开始更新文件" + file.filePath);
         double start = Time::RealTime();
         HttpRequest request;
         request.address = Address(file.filePath);
@@ -152,10 +152,10 @@ Routine DownloadAndInstall(std::vector<UpdateFileInfo> files)
             succeeded++;
             double taken = Time::RealTime() - start;
             std::string speed = Speed(file.fileSize, taken);
-            Write(Format("{0}--{1}---{2}", file.filePath, file.fileSize, int64_t(taken * 1000)));
-            Write(Format("{0}的下载速度为{1}KB/s", file.filePath, speed));
+            LogStep(Format("{0}--{1}---{2}", file.filePath, file.fileSize, int64_t(taken * 1000)));
+            LogStep(Format("{0}的下载速度为{1}KB/s", file.filePath, speed));
             AnalyticsModel::DownLoadEvent(file.filePath, speed);
-            Write(Format("更新文件成功: {0}", file.filePath));
+            LogStep(Format("更新文件成功: {0}", file.filePath));
         } else {
             Debug::LogError("资源下载出错：" + fault);
             failed++;
@@ -215,16 +215,16 @@ Routine CheckFile(VersionInfo list)
     DeleteStaleDownloads(list);
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::Verifying);
     const VersionInfo known = AssetFolder::List().value_or(VersionInfo());
-    Write("服务器Version : " + list.version);
-    Write("本地Version : " + known.version);
-    Write(list.version == known.version ? "Version一致，开始比较文件（因为可能存在下载到一半退出导致文件不完整）"
-                                        : "Version不一致，开始比较文件");
+    LogStep("服务器Version : " + list.version);
+    LogStep("本地Version : " + known.version);
+    LogStep(list.version == known.version ? "Version一致，开始比较文件（因为可能存在下载到一半退出导致文件不完整）"
+                                          : "Version不一致，开始比较文件");
     S().changed.clear();
     for (size_t i = 0; i < list.files.size(); i++) {
         const UpdateFileInfo& file = list.files.at(i);
         bool isKnown = std::ranges::find(known.files, file.filePath, &UpdateFileInfo::filePath) != known.files.end();
         if (!isKnown || !file.IsWhole(PathOf(file))) {
-            Write((isKnown ? "文件需要更新 : " : "本地没有文件，需要下载 : ") + file.filePath);
+            LogStep((isKnown ? "文件需要更新 : " : "本地没有文件，需要下载 : ") + file.filePath);
             S().changed.push_back(file);
         }
         S().verifying.Raise(int32_t(i + 1), int32_t(list.files.size()));
@@ -234,7 +234,7 @@ Routine CheckFile(VersionInfo list)
         if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // a download takes longer than AutoReconnectUI waits
         co_return ShowDownloadConfirmDialog();
     }
-    Write("没有文件需要更新");
+    LogStep("没有文件需要更新");
     UpdateFileFinish(false);
 }
 
@@ -242,19 +242,19 @@ Routine CheckFile(VersionInfo list)
 Routine CheckAssetBundle()
 {
     const std::string address = Address("versionInfo.txt");
-    Write("ResUpdateMgr : Download VersionInfo：" + address);
+    LogStep("ResUpdateMgr : Download VersionInfo：" + address);
     HttpCall call = Http::Get(address);
     co_await call.End();
     std::string fault = Fault(call.Answer());
     auto list = VersionInfo::Parse(call.Answer().bytes);
     if (fault.empty() && !list) fault = "the list makes no sense";
     if (!fault.empty()) {
-        Write(Format("请求{0}出错：{1}", address, fault));
+        LogStep(Format("请求{0}出错：{1}", address, fault));
         co_return ShowFailure("Download versionInfo failed：\n" + fault);
     }
-    Write("WaitFetchVersionFile：" + call.Answer().bytes);
+    LogStep("WaitFetchVersionFile：" + call.Answer().bytes);
     if (call.Answer().bytes.empty()) {
-        Write("下载内容为空字符串，无热更资源");
+        LogStep("下载内容为空字符串，无热更资源");
         co_return UpdateFileFinish(false);
     }
     co_await CheckFile(std::move(*list));

@@ -30,7 +30,7 @@ constexpr int32_t unreadableSettingsText = 30700016, copyFailedText = 30700018;
 // The parts of the loading bar that belong to the check and to the copying.
 constexpr float LOADING_SLIDER_PART1 = 0.3f, LOADING_SLIDER_PART2 = 1 - LOADING_SLIDER_PART1;
 
-void Write(std::string_view text) { Debug::Log("", "SceneMgr", text); }
+void LogStep(std::string_view text) { Debug::Log("", "SceneMgr", text); }
 
 std::optional<VersionInfo> Packaged() { return VersionInfo::Read(Files::Packaged("versionInfo.txt")); }
 
@@ -60,15 +60,15 @@ Routine SceneMgr::PreWarmLocalRes()
 {
     loadingText->SetText(L10NMgr::GetText(preparingText));
     co_await Seconds{0.5};
-    Write("PreWarmLocalRes");
-    Write("校验本地初始化的必需资源");
+    LogStep("PreWarmLocalRes");
+    LogStep("校验本地初始化的必需资源");
     std::optional<VersionInfo> packaged = Packaged(), list = AssetFolder::List();
     const bool isUnreadable = !list && Files::Exists(AssetFolder::PathOf("versionInfo.txt"));
-    if (isUnreadable) Write("解析versionInfo.txt出错：the list makes no sense");
+    if (isUnreadable) LogStep("解析versionInfo.txt出错：the list makes no sense");
     int32_t reason = 0;  // the text that says why files are copied
     std::vector<UpdateFileInfo> wanted;
     if (!packaged) {
-        Write("安装包中StreamingAssets下无资源，直接进入游戏");
+        LogStep("安装包中StreamingAssets下无资源，直接进入游戏");
     } else if (!isUnreadable && (!list || list->version != packaged->version)) {
         reason = unpackText;
     } else {
@@ -79,24 +79,24 @@ Routine SceneMgr::PreWarmLocalRes()
         PlayerProfile::SaveGameLaunchCount(repairs + 1);
         reason = repairs && list ? repairText : firstRepairText;
     }
-    Write(wanted.empty() ? "初始化资源校验通过" : "初始化资源校验未通过");
+    LogStep(wanted.empty() ? "初始化资源校验通过" : "初始化资源校验未通过");
     if (!reason) {
-        Write("版本号没变，进入主场景");
+        LogStep("版本号没变，进入主场景");
         co_return EnterMainScene();
     }
     if (reason == repairText) {
-        Write("非首次进入游戏，初始化必需资资源");
-        Write("FixLocalInitRequiredAssets");
+        LogStep("非首次进入游戏，初始化必需资资源");
+        LogStep("FixLocalInitRequiredAssets");
         for (const UpdateFileInfo& file : wanted) Files::Delete(AssetFolder::PathOf(file.filePath));
     } else {
-        Write(reason == unpackText ? "版本号改变，重新释放安装包内资源" : "首次进入游戏，初始化所有资资源");
-        Write("安装包中StreamingAssets下有资源，开始复制资源到persistentDataPath下");
+        LogStep(reason == unpackText ? "版本号改变，重新释放安装包内资源" : "首次进入游戏，初始化所有资资源");
+        LogStep("安装包中StreamingAssets下有资源，开始复制资源到persistentDataPath下");
         // Delete everything: the game would prefer files of an older program to those that this one has brought.
         Files::Delete(AssetFolder::PathOf(""));
         wanted = packaged->files;
         list = {packaged->version, {}};
     }
-    Write(Format("共有{0}个资源需要复制", wanted.size()));
+    LogStep(Format("共有{0}个资源需要复制", wanted.size()));
     loadingText->SetText(L10NMgr::GetText(reason));
     Run(CopyLocalAssets(std::move(*list), std::move(wanted)));
 }
@@ -131,7 +131,7 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
         co_await call.End();
         if (file->IsWhole(AssetFolder::PathOf(name))) {
             list.Set(*file);
-            Write("复制成功：" + name);
+            LogStep("复制成功：" + name);
         } else {
             failed += (failed.empty() ? "" : ", ") + name;
         }

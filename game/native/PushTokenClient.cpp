@@ -30,11 +30,11 @@ struct State {
 };
 engine::PerGame<State, engine::Ends::First> S;
 
-void Write(std::string_view text) { Debug::Log("", "PushToken", text); }
+void LogStep(std::string_view text) { Debug::Log("", "PushToken", text); }
 
 void TokenClient_Connected()
 {
-    Write("连接推送Token服务器成功");
+    LogStep("连接推送Token服务器成功");
     std::string token = ZendraGameCallNative::GetPushToken();
     GameToken::Push_token_request request;
     request.set_userid(uint32_t(PlayerData::UserID()));
@@ -45,7 +45,7 @@ void TokenClient_Connected()
     request.set_packagename(GameConfig::Get().PackageName);
     PlayerProfile::SavePushToken(token);
     PlayerProfile::SaveSendPushTokenStatus(false);  // false until the server has accepted this token
-    Write("发送Token数据");  // the token itself is secret: it allows sending messages to the player
+    LogStep("发送Token数据");  // the token itself is secret: it allows sending messages to the player
     S().tokenClient.Send(Codec::ToJson(request, Codec::Json::Plain));
 }
 
@@ -55,9 +55,9 @@ void TokenClient_DataArrived(const std::string& bytes)
     s.reply += bytes;
     std::optional<engine::Json> reply = engine::Json::TryParse(s.reply);
     const engine::Json* flag = reply ? reply->Find("flag") : nullptr;
-    if (!flag && s.reply.size() <= longestReply) return Write("接收回复数据不完整");
+    if (!flag && s.reply.size() <= longestReply) return LogStep("接收回复数据不完整");
     bool isStored = flag && flag->As<bool>();
-    Write(Format("发送Token服务端回复：{0}", isStored ? "成功" : "失败"));
+    LogStep(Format("发送Token服务端回复：{0}", isStored ? "成功" : "失败"));
     s.tokenClient.Close("发送完Token正常关闭");
     PlayerProfile::SaveSendPushTokenStatus(isStored);
 }
@@ -70,12 +70,12 @@ void Listen(engine::SocketClient& client)
     client.DataArrived.Add(
         [poster](SocketBase&, const std::string& bytes) { poster.Post([bytes] { TokenClient_DataArrived(bytes); }); });
     client.Disconnected.Add(
-        [](SocketBase&, const std::string& reason) { Write("TokenClient_Disconnected: " + reason); });
+        [](SocketBase&, const std::string& reason) { LogStep("TokenClient_Disconnected: " + reason); });
     client.StateChanged.Add([](SocketBase&, engine::SocketState state) {
-        Write(Format("TokenClient_StateChanged：{0}", engine::NameOf(state)));
+        LogStep(Format("TokenClient_StateChanged：{0}", engine::NameOf(state)));
     });
     client.ErrorReceived.Add([](SocketBase&, const std::string& operation, const std::string& error) {
-        Write(Format("TokenClient_ErrorReceived: {0} Exception: {1}", operation, error));
+        LogStep(Format("TokenClient_ErrorReceived: {0} Exception: {1}", operation, error));
     });
 }
 
@@ -92,7 +92,7 @@ void PushTokenClient::StartSendToken()
 {
     const std::string& host = GameServers::Get().PushTokenServerHost;
     int32_t port = GameServers::Get().PushTokenServerPort;
-    Write("开始连接推送Token服务器");
+    LogStep("开始连接推送Token服务器");
     engine::FindAddresses(host, [host, port](const std::vector<std::string>& addresses) {
         if (addresses.empty()) {
             Debug::Log("", "NetMgr", Format("域名{0}解析出错", host));

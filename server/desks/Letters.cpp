@@ -42,7 +42,7 @@ void Claim(Mail_data& letter, const Visit& visit, Answer& answer)
 
 // Adds a letter that the player sees from `time` on. `title` is the id of the title's text; the letter's own text has
 // the next id.
-Mail_data& Write(Mail_cache& cache, int64_t time, uint64_t title)
+Mail_data& AddLetter(Mail_cache& cache, int64_t time, uint64_t title)
 {
     Letters& letters = *cache.mutable_common_list()->mutable_list();
     uint32_t number = 1;
@@ -67,7 +67,7 @@ void Enclose(Mail_data& letter, uint32_t id, uint32_t count)
 Mail_cache FirstLetters(int64_t now)
 {
     Mail_cache letters;
-    Mail_data& welcome = Write(letters, now, welcomeLetter);
+    Mail_data& welcome = AddLetter(letters, now, welcomeLetter);
     Enclose(welcome, gold, 100);
     Enclose(welcome, gems, 10);
     Enclose(welcome, flowerSeedling, 3);
@@ -126,7 +126,7 @@ void List(Visit& visit, Get_mail_list_response& answer)
     });
 }
 
-void Read(Visit& visit, const Update_status_read_event& event)
+void MarkAsRead(Visit& visit, const Update_status_read_event& event)
 {
     WithLetter(visit, event.identity(), [](Mail_data& letter) {
         if (letter.status() != MAIL_STATUS_NOT_READ) return;
@@ -172,7 +172,7 @@ void letters::Send(Visit& visit, uint32_t user, uint64_t title,
                    const google::protobuf::RepeatedPtrField<Common_item>& rewards)
 {
     WithLettersOf(visit, user, [&](Mail_cache& cache, Letters&) {
-        *Write(cache, visit.now, title).mutable_reward_list() = rewards;
+        *AddLetter(cache, visit.now, title).mutable_reward_list() = rewards;
     });
 }
 
@@ -189,7 +189,7 @@ void letters::AddCardLetters(Visit& visit, const PurchaseData& card)
         for (int32_t i = 0; i < card.continueDays; i++) {
             // Later days begin at midnight, not at the hour of the purchase.
             const int64_t time = std::max(begin, (begin / day + i) * day);
-            Mail_data& letter = Write(cache, time, monthCardLetter);
+            Mail_data& letter = AddLetter(cache, time, monthCardLetter);
             letter.set_type(MAIL_TYPE_MONTHLYCARD);
             letter.set_month_card_id(uint32_t(card.id));
             if (i == 0) continue;
@@ -201,8 +201,8 @@ void letters::AddCardLetters(Visit& visit, const PurchaseData& card)
 
 const Subject desks::Letters = {{
                                     {eCTS_MESSAGE_GET_MAIL_LIST, On(List)},
-                                    {eCTS_MESSAGE_STATUS_READ, On(Read)},
-                                    {eCTS_MESSAGE_STATUS_NOT_RECEIVED, On(Read)},
+                                    {eCTS_MESSAGE_STATUS_READ, On(MarkAsRead)},
+                                    {eCTS_MESSAGE_STATUS_NOT_RECEIVED, On(MarkAsRead)},
                                     {eCTS_MESSAGE_RECEIVED_MAIL, On(Take)},
                                     {eCTS_MESSAGE_DELETE_MAIL, On(Delete)},
                                     {eCTS_MESSAGE_RECEIVED_ALL, On(TakeAll)},

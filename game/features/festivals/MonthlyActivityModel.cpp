@@ -90,14 +90,14 @@ void Announce()
     UIMgr::ShowUI(UIDef::InGameMajorFestivalsAccouncementUI);
 }
 
-void Ask();
+void AskWhatIsOn();
 
 void MonthlyActivityStart(Type type)
 {
     Debug::Log("计时器回调了");
     S().waitTimeOver = true;
     if (auto* festival = P().allMonthActivityDic.Find(type)) festival->requesting = true;
-    Ask();
+    AskWhatIsOn();
 }
 
 void LogStart(int64_t start, int64_t now)
@@ -231,7 +231,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
 // Asks the server which festival is on. The answer starts the timers again; until then, and after a request that has
 // failed, no festival begins or ends. But a player on a festival's island has to hear of its end in any case, because
 // nothing that he does there counts afterwards.
-void Ask()
+void AskWhatIsOn()
 {
     S().status = InteractingStatus::RequestingOpenData;
     for (auto& [type, festival] : P().allMonthActivityDic) {
@@ -247,7 +247,7 @@ void Ask()
 void LevelChanged(int32_t level)
 {
     for (const auto& [type, festival] : P().allMonthActivityDic) {
-        if (festival.openLevel == level) return Ask();
+        if (festival.openLevel == level) return AskWhatIsOn();
     }
 }
 
@@ -274,7 +274,7 @@ void ServerReplyActivityIsOver(int32_t, const NetMgr::Message*, bool)
     std::optional<Type> over = WhatIsOn();
     if (!over) return;
     MonthlyActivityModel::CloseAllActivityAction(*over);
-    Ask();
+    AskWhatIsOn();
 }
 
 void GiveStageReward(int32_t, const NetMgr::Message* message, bool)
@@ -311,10 +311,10 @@ void MonthlyActivityModel::LoadGameDataFromServer()
     WorldWarMgr::Event_Recovered().Add(&S(), AnnounceWhatBegan);  // during a fight it could not be announced
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_EVENT_NOT_OPEN, ServerReplyActivityIsOver);
     NetMgr::RegisterServerPushMessage(NetAPIDef::eSTC_NOTIFY_LOTTER_STAGE_REWARD, GiveStageReward);
-    Ask();
+    AskWhatIsOn();
 }
 
-void MonthlyActivityModel::AgainRequestServerGameData() { Ask(); }
+void MonthlyActivityModel::AgainRequestServerGameData() { AskWhatIsOn(); }
 
 bool MonthlyActivityModel::GetState(Type type)
 {

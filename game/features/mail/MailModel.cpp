@@ -95,7 +95,7 @@ void FillMonthCard(MailData& mail, const Mail_data& sent, const Get_mail_list_re
     mail.content = Format(mail.content, product, expireDate, daysLeft);
 }
 
-MailData Read(const Mail_data& sent, const Get_mail_list_response& reply)
+MailData MailDataOf(const Mail_data& sent, const Get_mail_list_response& reply)
 {
     MailData mail{.index = sent.identity().only_id(),
                   .level = sent.identity().level(),
@@ -125,7 +125,7 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
     }
     Debug::Log("服务器回应所有邮件的列表！！！ UI未打开 进行数据替换True");
     P() = {.isLoaded = true};
-    for (const Mail_data& sent : reply.list().list()) P().mails.push_back(Read(sent, reply));
+    for (const Mail_data& sent : reply.list().list()) P().mails.push_back(MailDataOf(sent, reply));
     P().unReciveMailCount = int32_t(std::ranges::count(P().mails, false, &MailData::isReceive));
     for (const Month_mail_record& card : reply.month_record()) {
         P().monthCardEnds[int32_t(card.month_card_id())] = int64_t(card.expire_time());

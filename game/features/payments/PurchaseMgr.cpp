@@ -49,7 +49,7 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-void Write(std::string_view text) { Debug::Log("", "PurchaseMgr", text); }
+void LogStep(std::string_view text) { Debug::Log("", "PurchaseMgr", text); }
 
 PurchaseRestore::Tickets& Tickets() { return PurchaseRestore::OfPlayer(); }
 
@@ -64,7 +64,7 @@ void Tip(int32_t text) { AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(text)); }
 
 void EndPurchase()
 {
-    Write("EndPurchase");
+    LogStep("EndPurchase");
     S().isPurchasing = false;
     LinkServerUI::Close();
 }
@@ -130,13 +130,13 @@ void RequestCreateTicketFinish(const Create_ticket_response& reply, bool isSucce
     const ProductIdData* product = ProductOf(s.currentItem);
     if (!isSucceed || reply.status() != CREATE_TICKET_STATUS_SUCCESS || !product) {
         bool isLimited = reply.status() == CREATE_TICKET_STATUS_LIMIT_COUNT;
-        Write(Format("创建订单失败：{0}", isLimited                                         ? "禁止内购"
-                                          : reply.status() == CREATE_TICKET_STATUS_TIME_OUT ? "TimeOut"
-                                                                                            : "Failed"));
+        LogStep(Format("创建订单失败：{0}", isLimited                                         ? "禁止内购"
+                                            : reply.status() == CREATE_TICKET_STATUS_TIME_OUT ? "TimeOut"
+                                                                                              : "Failed"));
         if (isLimited) Tip(boughtAllText);
         return EndPurchase();
     }
-    Write(Format("创建订单成功：{0}", reply.ticket_id()));
+    LogStep(Format("创建订单成功：{0}", reply.ticket_id()));
     s.currentItem.ticketId = int32_t(reply.ticket_id());
     Tickets().pending.insert(s.currentItem.ticketId);
     s.isPayBegin = true;
@@ -182,7 +182,7 @@ bool ResumePaidTicket(const PurchaseItem& wanted)
                item.productIdentifier == wanted.productIdentifier;
     });
     if (paid == Tickets().paid.end()) return false;
-    Write(Format("继续已付款的订单：{0}", paid->first));
+    LogStep(Format("继续已付款的订单：{0}", paid->first));
     S().currentItem = paid->second;
     S().isPurchasing = S().isPayBegin = true;
     LinkServerUI::Open({LinkServerEnum::Shop_BuyObject, {}});
@@ -194,7 +194,7 @@ bool ResumePaidTicket(const PurchaseItem& wanted)
 
 void SendReceiptFinish(bool success, const std::string& info)
 {
-    Write(Format("发送凭据完成：{0}, {1}", success ? "True" : "False", info));
+    LogStep(Format("发送凭据完成：{0}, {1}", success ? "True" : "False", info));
     bool isGood = success && info == receiptArrived;
     if (PurchaseRestore::HandleReceipt(isGood, info)) return;
     if (!std::exchange(S().isPayBegin, false)) return;
@@ -211,12 +211,12 @@ void SendReceiptFinish(bool success, const std::string& info)
 
 void SendCancelPurchase(const std::string& reason)
 {
-    Write("发送取消内购消息：" + reason);
+    LogStep("发送取消内购消息：" + reason);
     Cancel_ticket_request request;
     request.set_ticket_id(uint32_t(S().currentItem.ticketId));
     request.set_reason(reason);
     NetMgr::Send(NetAPIDef::eCTS_CANCEL_PURCHASE, &request, [](int32_t, const NetMgr::Message*, bool isSucceed) {
-        Write(isSucceed ? "取消内购成功" : "取消内购失败");
+        LogStep(isSucceed ? "取消内购成功" : "取消内购失败");
     });
 }
 
@@ -225,7 +225,7 @@ void PurchaseFailed(const std::string& reason)
 {
     State& s = S();
     if (!std::exchange(s.isPayBegin, false)) return;
-    Write("支付失败: " + reason);
+    LogStep("支付失败: " + reason);
     std::string words = reason.size() > 2 ? reason.substr(2) : "";
     switch (reason.empty() ? ' ' : reason[0]) {
         case '1':
@@ -251,7 +251,7 @@ void PurchaseFailed(const std::string& reason)
 // Removes a delivered ticket. False when its goods were delivered before.
 bool FinishTicket(int32_t ticketId)
 {
-    Write(Format("完成订单：{0}", ticketId));
+    LogStep(Format("完成订单：{0}", ticketId));
     Tickets().pending.erase(ticketId);
     Tickets().paid.erase(ticketId);
     ZendraGameCallNative::DeleteTicket(Format("{0}", ticketId));
@@ -310,11 +310,11 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
     // A player who may not pay is told so even while another purchase is under way.
     const bool isAllowed = AntiAddictionMgr::CheckPurchaseAmount(float(wholeYuan));
     if (!CanStartPurchase()) {
-        Write(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
+        LogStep(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
         return Tip(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases);
     }
     if (!isAllowed) return;
-    Write("开始内购：创建订单");
+    LogStep("开始内购：创建订单");
     S().isPurchasing = true;
     S().currentItem = std::move(item);
     LinkServerUI::Open({LinkServerEnum::Shop_BuyObject, {}});

@@ -38,12 +38,12 @@ struct State : Owner {
 };
 PerGame<State> S;
 
-void Write(std::string_view text) { Debug::Log("", "PurchaseMgr", text); }
+void LogStep(std::string_view text) { Debug::Log("", "PurchaseMgr", text); }
 PerGame<PurchaseRestore::Tickets, engine::Ends::WithPlayer> P;
 
 void EndRestore(int32_t tip, const std::string& info = {})
 {
-    Write("结束恢复购买");
+    LogStep("结束恢复购买");
     State& s = S();
     s.query.Forget();
     s.waitingCheckTicketIdList.clear();
@@ -66,7 +66,7 @@ void EndManualRestoreWhenDone()
 
 void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
 {
-    Write(Format("订单的状态为：{0}", Codec::ShortName(reply.ticket_status())));
+    LogStep(Format("订单的状态为：{0}", Codec::ShortName(reply.ticket_status())));
     std::string text = Format("{0}", ticket);
     bool isDelivered =
         reply.ticket_status() == TICKET_STATUS_FINISH || reply.ticket_status() == TICKET_STATUS_FINISH_AGAIN;
@@ -76,7 +76,7 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
         case TICKET_STATUS_IDENTIFIER_CONFLICT:
         case TICKET_STATUS_FINISH:
         case TICKET_STATUS_FINISH_AGAIN:
-            Write("删除订单");
+            LogStep("删除订单");
             if (!isDelivered) S().failure = text;
             P().paid.erase(ticket);
             ZendraGameCallNative::DeleteTicket(text);
@@ -86,14 +86,14 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
             return;
         case TICKET_STATUS_WAIT:
         case TICKET_STATUS_CANCLED:
-            Write("尝试重新发送订单凭据");
+            LogStep("尝试重新发送订单凭据");
             P().pending.insert(ticket);
             P().paid[ticket] = {reply.info().type(), int32_t(reply.info().value()), int32_t(reply.info().identifier()),
                                 ticket};
             S().resumedTickets++;
             return ZendraGameCallNative::ContinueTicket(text);
         default:
-            Write("继续等待");  // the store keeps the ticket for the next restore
+            LogStep("继续等待");  // the store keeps the ticket for the next restore
             S().failure = text;
     }
 }
@@ -103,7 +103,7 @@ void QueryTicket()
     State& s = S();
     if (s.waitingCheckTicketIdList.empty()) return EndManualRestoreWhenDone();
     int32_t ticket = s.waitingCheckTicketIdList.front();
-    Write(Format("查询订单：{0}", ticket));
+    LogStep(Format("查询订单：{0}", ticket));
     s.lastQueried = ticket;
     Restore_ticket_request request;
     request.set_ticket_id(uint32_t(ticket));
@@ -139,14 +139,14 @@ void CheckTickets(const Tickets& tickets)
 
 void CompleteEnterGameRestore()
 {
-    Write("CompleteEnterGameRestore");
+    LogStep("CompleteEnterGameRestore");
     S().isRestoring = false;
 }
 
 void CheckUnFinishedTickets(const std::string& ids)
 {
     CompleteEnterGameRestore();
-    Write(Format("未完成的订单：{0}", ids));
+    LogStep(Format("未完成的订单：{0}", ids));
     std::vector<int32_t> tickets;
     for (const std::string& id : engine::text::Split(ids, ',')) {
         if (auto ticket = engine::text::ToInt(id)) tickets.push_back(*ticket);
@@ -197,7 +197,7 @@ bool PurchaseMgr::IsRestoring() { return S().isRestoring; }
 
 void PurchaseMgr::BeginRestore(bool showRestoreUI)
 {
-    Write(Format("开始恢复购买：{0}", showRestoreUI ? "True" : "False"));
+    LogStep(Format("开始恢复购买：{0}", showRestoreUI ? "True" : "False"));
     if (showRestoreUI) UIMgr::ShowUI(UIDef::RestorePurchaseUI);
     S().isRestoring = true;
 }
@@ -208,7 +208,7 @@ void PurchaseMgr::ManuallyRestore()
         return AnimMgr::PlayThirdLevelTip(
             L10NMgr::GetText(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases));
     }
-    Write("手动发起恢复购买");
+    LogStep("手动发起恢复购买");
     State& s = S();
     s.isRestoring = s.isManuallyRestore = true;
     LinkServerUI::Open({LinkServerEnum::Shop_Restore, {}});

@@ -84,7 +84,7 @@ void MarkMembers()
     }
 }
 
-void Write(const LineUp& lineUp, google::protobuf::RepeatedPtrField<Monster_data>& army)
+void WriteLineUp(const LineUp& lineUp, google::protobuf::RepeatedPtrField<Monster_data>& army)
 {
     for (const LineUpDragon& dragon : lineUp) {
         Monster_data& sent = *army.Add();
@@ -94,7 +94,7 @@ void Write(const LineUp& lineUp, google::protobuf::RepeatedPtrField<Monster_data
     }
 }
 
-std::vector<int32_t> Read(const google::protobuf::RepeatedPtrField<Monster_data>& army)
+std::vector<int32_t> ReadLineUp(const google::protobuf::RepeatedPtrField<Monster_data>& army)
 {
     std::vector<int32_t> saved;
     for (const Monster_data& dragon : army) saved.push_back(int32_t(dragon.identity().only_id()));
@@ -314,8 +314,8 @@ void PlunderUIModel::RefreshLineUpList()
     P().battleServerData = LineUpCandidates::Save(s.battle);
     P().defensiveServerData = LineUpCandidates::Save(s.defence);
     Plunder_army_data army;
-    Write(s.battle, *army.mutable_attack_army());
-    Write(s.defence, *army.mutable_defense_army());
+    WriteLineUp(s.battle, *army.mutable_attack_army());
+    WriteLineUp(s.defence, *army.mutable_defense_army());
     int32_t power = LineUpPower::WithHandbook(s.defence);
     army.set_defen_power(uint32_t(power));
     army.set_handbook_bonus(HandbookModel::SeverBonus());
@@ -466,8 +466,8 @@ void PlunderUIModel::LoadDataFromServer(const Plunder_army_data* data)
 {
     Listen();
     if (!data) return Debug::Log("服务器返回数据为Null");
-    P().battleServerData = Read(data->attack_army());
-    P().defensiveServerData = Read(data->defense_army());
+    P().battleServerData = ReadLineUp(data->attack_army());
+    P().defensiveServerData = ReadLineUp(data->defense_army());
 }
 
 void PlunderUIModel::LoadPlunderFromLocalCache()
