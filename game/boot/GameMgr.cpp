@@ -177,6 +177,11 @@ void GameMgr::Created()
         LoginUIModel::StartGame();
     });
     NetMgr::OnDisconnected().Add(this, &GameMgr::DisconnectHandle);
+    NetMgr::Event_UnknownHost().Add(this, [](const std::string& host) {
+        if (IsAutoReconnecting()) return GameControl::RequestAgainSoon();
+        NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, GameControl::RequestGameControl);
+    });
+    ReConnectUI::Event_ConnectAgain().Add(this, GameControl::RequestGameControl);
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, &GameMgr::MapMgrMapInitialzeLoadFinish);
     PurchaseMgr::Init();
     NetMgr::Init();
@@ -348,11 +353,11 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 
 void GameMgr::Update()
 {
-    NetMgr::Update();  // handles one message of the server; the second call below handles another one
-    QitianleModel::Update();
-    NetMgr::Update();
-
     State& s = S();
+    NetMgr::Update(s.isPaused);  // handles one message of the server; the second call below handles another one
+    QitianleModel::Update();
+    NetMgr::Update(s.isPaused);
+
     double apart = double(Time::LocalMilliseconds()) / 1000 - Time::RealTime();
     s.hasSlept |= s.frame > 0 && std::abs(apart - s.clocksApart) >= longestSleep;
     s.clocksApart = apart;

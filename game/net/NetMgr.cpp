@@ -14,8 +14,6 @@
 #include "engine/core/Time.h"
 #include "engine/net/SocketClient.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/GameControl.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/ConnectionConfig.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
@@ -24,7 +22,6 @@
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
-#include "game/net/panels/NetErrorUICtrl.h"
 #include "game/net/panels/ReConnectUI.h"
 #include "game/net/SentMessages.h"
 #include "game/proto/Codec.h"
@@ -68,6 +65,7 @@ struct State {
     bool disconnectFlag = false;
     engine::Event<> completeConnect;  // the socket is connected; the login comes later
     engine::Event<> disconnected;
+    engine::Event<const std::string&> unknownHost;
     DisconnectStatus statusWhenDisconnected = DisconnectStatus::BeforeLogin;
     bool needsReload = false;
 
@@ -316,7 +314,7 @@ void NetMgr::Init()
     });
 }
 
-void NetMgr::Update()
+void NetMgr::Update(bool isInBackground)
 {
     State& s = S();
     if (s.isComplete && !s.completeConnect.Empty()) {
@@ -327,7 +325,7 @@ void NetMgr::Update()
     if (s.client.State() == SocketState::Connected) {
         ProcessHeartbeat(s);
         ProcessCachedUnSendMessages(s);
-    } else if (s.disconnectFlag && !GameMgr::IsPaused()) {  // a game in the background handles this later
+    } else if (s.disconnectFlag && !isInBackground) {
         s.disconnectFlag = false;
         LoseAnswers(s);
         s.disconnected.Raise();
@@ -349,8 +347,7 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
         if (!addresses.empty()) return s.client.ConnectInBackground(addresses, uint16_t(port));
         GameServers::Get().UseCachedGameServer = false;
         Debug::Log("", "NetMgr", Format("域名{0}解析出错", host));
-        if (GameMgr::IsAutoReconnecting()) return GameControl::RequestAgainSoon();
-        NetErrorUICtrl::ShowError("Network Error", "Can't resolve host:" + host, GameControl::RequestGameControl);
+        s.unknownHost.Raise(host);
     };
     engine::FindAddresses(host, found);
 }
@@ -379,6 +376,8 @@ bool NetMgr::IsLoggedIn() { return S().isCachedInit && S().client.State() == Soc
 engine::Event<>& NetMgr::Event_CompleteConnect() { return S().completeConnect; }
 
 engine::Event<>& NetMgr::OnDisconnected() { return S().disconnected; }
+
+engine::Event<const std::string&>& NetMgr::Event_UnknownHost() { return S().unknownHost; }
 
 int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std::function<void()> lost)
 {

@@ -36,9 +36,10 @@ public:
     using Callback = std::function<void(int32_t msgID, const Message* response, bool isSucceed)>;
 
     static void Init();
-    static void Update();  // twice a frame
+    // Call it twice a frame. While the game is in the background, OnDisconnected waits.
+    static void Update(bool isInBackground = false);
 
-    // Event_CompleteConnect or OnDisconnected follows, but neither if the host's name is unknown.
+    // One of the three events below follows.
     static void StartConnect(const std::string& host, int32_t port);
     static void CloseConnect(const std::string& reason);
     static void CloseSocketSliently();  // the game does not notice: no event follows
@@ -46,6 +47,7 @@ public:
     static bool IsLoggedIn();  // on this connection
     static engine::Event<>& Event_CompleteConnect();
     static engine::Event<>& OnDisconnected();
+    static engine::Event<const std::string&>& Event_UnknownHost();  // the host's name has no address
 
     // Sends a request and returns its number. When the connection ends before the answer, `lost` is called in place of
     // the callback. Without a connection or a login nothing is sent: `lost` is called in the next frame or, if there is

@@ -1,7 +1,6 @@
 #include "game/net/panels/ReConnectUI.h"
 
 #include "engine/core/Date.h"
-#include "game/boot/GameControl.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/tables/L10NMgr.h"
@@ -13,12 +12,14 @@ namespace {
 
 struct State {
     int32_t errorTextLocalizeKey = ReConnectUI::ConnectionLost;
+    Event<> connectAgain;
 };
 PerGame<State> S;
 
 }  // namespace
 
 void ReConnectUI::SetErrorTextLocalizeKey(int32_t id) { S().errorTextLocalizeKey = id; }
+Event<>& ReConnectUI::Event_ConnectAgain() { return S().connectAgain; }
 
 void ReConnectUI::OnCreate()
 {
@@ -70,5 +71,5 @@ void ReConnectUI::CloseButtonOnClick()
 {
     if (countdownTime > 0) return;
     Hide();
-    GameControl::RequestGameControl();
+    S().connectAgain.Raise();
 }

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/assets/Files.h"
+#include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Camera.h"
 #include "game/account/AntiAddictionMgr.h"
@@ -227,6 +228,25 @@ TEST_F(LostConnection, AfterAnUnreadableAnswerThePlayerCanLogInAgain)
         ExpectTheIslandOfTheServer();
         server->Heard = nullptr;
     }
+}
+
+TEST_F(LostConnection, AServerWhoseNameIsUnknownIsTriedAgain)
+{
+    GameServers::Get().GameServerHost = "nowhere.invalid";
+    listener->HangUp();
+    driver->Step(5);
+    ExpectTheIslandOfTheServer();
+
+    forgesPage = [](const std::string& page) { return text::Replace(page, "[\"127.0.0.1", "[\"nowhere.invalid"); };
+    Start();
+    Until([&] {
+        ReadTheNews();
+        return driver->Visible("NetErrorUI");
+    });
+    forgesPage = {};
+    driver->Tap("NetErrorUI/background/confirmButton");
+    driver->Step(8);
+    ExpectTheIslandOfTheServer();
 }
 
 TEST_F(LostConnection, WhenReconnectingIsRefusedThePlayerCanReadWhy)

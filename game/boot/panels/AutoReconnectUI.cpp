@@ -1,4 +1,4 @@
-#include "game/net/panels/AutoReconnectUI.h"
+#include "game/boot/panels/AutoReconnectUI.h"
 
 #include "game/boot/GameControl.h"
 #include "game/boot/ResUpdateMgr.h"
