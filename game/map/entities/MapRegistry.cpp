@@ -7,7 +7,6 @@
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/Deeds.h"
@@ -423,7 +422,7 @@ bool MapRegistry::CheckMapHasEnemyProducer()
 
 void MapRegistry::UpdateMapObjects()
 {
-    if (!IsProgress() || GameMgr::IsAutoReconnecting()) return;
+    if (!IsProgress() || UIMgr::IsOpen(UIDef::AutoReconnectUI)) return;
     if (NetMgr::GetClientState() != engine::SocketState::Connected) return;
     // A copy, for the step of an object may add and remove others.
     auto& updating = S().updating;

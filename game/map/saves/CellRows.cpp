@@ -4,7 +4,6 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "game/boot/FullSave.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
@@ -105,7 +104,7 @@ void CellRows::UpdateAllMapObject()
     SQLExecuteNonQuery();
 }
 
-void CellRows::Update()
+void CellRows::Update(void (*saveWholeGame)())
 {
     if (!CanNoteChanges()) return;
     State& s = S();
@@ -113,7 +112,7 @@ void CellRows::Update()
     // A full save also stores what only this device knows, such as the zoom. It would end the flights of life power.
     if (s.batchUpdateAllObjectTimer > allObjectsInterval && !Purification::IsPurifying()) {
         s.batchUpdateAllObjectTimer = 0;
-        engine::Guard("the full save on the island", FullSave::SaveAllData);
+        engine::Guard("the full save on the island", saveWholeGame);
     }
     s.batchUpdateTimer += engine::Time::Delta();
     if (s.batchUpdateTimer <= BATCH_UPDATE_INTERVAL) return;

@@ -17,7 +17,7 @@ public:
     // Notes that the object with this anchor has changed; null if it has left. In festivals, SaveInTime notes it.
     static void UpdateMapObjectTable(Point cell, MapObject* object);
     static void UpdateAllMapObject();
-    static void Update();  // once a frame; saves the whole game every six minutes
+    static void Update(void (*saveWholeGame)());  // once a frame; calls the function every six minutes
 
     static void SQLExecuteNonQuery();  // writes the noted changes
     static void DropPending();         // forgets the noted changes, at every login
