@@ -186,7 +186,7 @@ bool UpdateUserAccountInfoExceptName(const Login_response& reply)
     account.MothlyRecharge = int32_t(reply.month_recharge());
     if (before.type == PLATFORM_TYPE_ACCOUNT) PlayerProfile::SaveTypedAccount(account.account);
     bool isKept = PlayerProfile::SaveGuestAccountData(account, before);
-    AnalyticsModel::RecordLoadCount();
+    AnalyticsModel::RecordLoadCount(account.type);
     S().getAccountData.Raise(account);
     return isKept;
 }

@@ -5,7 +5,6 @@
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/desktop/Device.h"
-#include "game/account/LoginUIModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/analytics/ReportedEvents.h"
@@ -61,12 +60,12 @@ void AnalyticsModel::AnalyticsInit()
     });
 }
 
-void AnalyticsModel::RecordLoadCount()
+void AnalyticsModel::RecordLoadCount(GameProto::Platform_type type)
 {
     auto& account = S().myAccount;
     if (!account) return;
     if (!PlayerData::UserName().empty()) account->name = PlayerData::UserName();
-    account->type = ConverGameAccountTypeToAnalytics(LoginUIModel::UserAccount().type);
+    account->type = ConverGameAccountTypeToAnalytics(type);
 }
 
 void AnalyticsModel::RecordUserLevel(int32_t level)

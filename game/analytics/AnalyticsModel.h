@@ -27,7 +27,7 @@ public:
     static const std::optional<Account>& MyAccount();  // empty until AnalyticsInit
 
     static void AnalyticsInit();
-    static void RecordLoadCount();  // after each login
+    static void RecordLoadCount(GameProto::Platform_type type);  // after each login
     static void RecordUserLevel(int32_t level);
     static int32_t ConverGameAccountTypeToAnalytics(GameProto::Platform_type type);
 

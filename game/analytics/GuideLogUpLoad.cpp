@@ -3,11 +3,10 @@
 #include "engine/assets/Files.h"
 #include "engine/desktop/Device.h"
 #include "engine/Names.h"
+#include "game/analytics/UploadLog.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
-#include "game/devtools/UploadLog.h"
-#include "game/map/MapMgr.h"
 
 using engine::ToText;
 
@@ -20,6 +19,7 @@ enum class GuideLog_SceneType { Nil, BaseCamp, ChapterSelect, Chapter, Plunder }
 
 struct State {
     std::string unsaved;
+    int32_t chapter = 0;
     std::optional<engine::HttpCall> upload;
 };
 PerGame<State> S;
@@ -41,7 +41,7 @@ void Write(GuideLogType kind, const std::string& operation, GuideLog_TargetType 
     const GuideLog_SceneType scene = GetGuideLogSceneType();
     if (scene == GuideLog_SceneType::Nil || GuideLogUpLoad::IsStop()) return;
     Vec2 screen = engine::Device::ScreenSize();
-    std::string chapter = scene == GuideLog_SceneType::ChapterSelect ? "" : ToText(MapMgr::CurrentChapterIndex());
+    std::string chapter = scene == GuideLog_SceneType::ChapterSelect ? "" : ToText(S().chapter);
     std::string fields[] = {ToText(PlayerData::UserID()),
                             ToText(PlayerData::Level()),
                             ToText(int32_t(kind)),
@@ -101,6 +101,8 @@ void GuideLogUpLoad::SaveFile()
     if (engine::Files::Append(path, s.unsaved)) s.unsaved.clear();
     s.upload = UploadLog::DoUpload(path, "GuideLog");
 }
+
+void GuideLogUpLoad::SetChapter(int32_t index) { S().chapter = index; }
 
 GuideLog_MapObjectType GuideLogUpLoad::GetMapObjectType(int32_t action)
 {

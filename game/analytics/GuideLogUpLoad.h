@@ -35,5 +35,7 @@ public:
     // Called at each pause, end and lost connection, and at each new level. Does nothing during an upload.
     static void SaveFile();
 
+    static void SetChapter(int32_t index);  // the number of the map in play, for the entries
+
     static GuideLog_MapObjectType GetMapObjectType(int32_t action);  // action: a GameProto::OBJECT_ACT_TYPE_...
 };

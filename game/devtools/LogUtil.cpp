@@ -3,7 +3,7 @@
 #include <mutex>
 
 #include "engine/assets/Files.h"
-#include "game/devtools/UploadLog.h"
+#include "game/analytics/UploadLog.h"
 
 using engine::Files;
 

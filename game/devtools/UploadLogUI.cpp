@@ -1,8 +1,8 @@
 #include "game/devtools/UploadLogUI.h"
 
+#include "game/analytics/UploadLog.h"
 #include "game/core/Debug.h"
 #include "game/devtools/LogUtil.h"
-#include "game/devtools/UploadLog.h"
 
 FIELDS(UploadLogUI, UIBase, progressText, uploadingProgress, retryButton, closeButton)
 

@@ -5,6 +5,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Node.h"
+#include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
@@ -349,7 +350,11 @@ void StopBuild()
 }  // namespace
 
 int32_t MapBuild::CurrentChapterIndex() { return S().currentChapterIndex; }
-void MapBuild::SetCurrentChapterIndex(int32_t index) { S().currentChapterIndex = index; }
+void MapBuild::SetCurrentChapterIndex(int32_t index)
+{
+    S().currentChapterIndex = index;
+    GuideLogUpLoad::SetChapter(index);
+}
 
 void MapBuild::LoadMapInitialzeData(const MapSnapshot& snapshot) { Build(snapshot, true); }
 

@@ -1,4 +1,4 @@
-#include "game/devtools/UploadLog.h"
+#include "game/analytics/UploadLog.h"
 
 #include "engine/assets/Archive.h"
 #include "engine/assets/Files.h"
