@@ -49,6 +49,7 @@
 #include "game/map/saves/SaveInTime.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/native/PushTokenClient.h"
+#include "game/native/ZendraNativeCallGame.h"
 #include "game/net/GameServers.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetMgr.h"
@@ -86,7 +87,6 @@ constexpr int32_t accountInUseText = 20400013;
 
 struct State : Owner {
     bool isPaused = false;
-    bool isBindingThirdpartyAccount = false;
     double pausedAt = 0;
     double clocksApart = 0;  // seconds by which the device's clock is ahead of Time::RealTime
     bool hasSlept = false;   // whether the machine has slept since it last connected; RealTime stands still meanwhile
@@ -155,8 +155,7 @@ void ShowException(std::string_view condition, std::string_view stackTrace)
 bool GameMgr::IsPaused() { return S().isPaused; }
 bool GameMgr::IsAutoReconnecting() { return UIMgr::IsOpen(UIDef::AutoReconnectUI); }
 bool GameMgr::IsOnline() { return NetMgr::IsLoggedIn() && !IsAutoReconnecting(); }
-bool GameMgr::IsBindingThirdpartyAccount() { return S().isBindingThirdpartyAccount; }
-void GameMgr::SetIsBindingThirdpartyAccount(bool is) { S().isBindingThirdpartyAccount = is; }
+bool GameMgr::IsBindingThirdpartyAccount() { return ZendraNativeCallGame::LatestSignIn().isUnderWay; }
 
 // ---- the steps from the start to the island
 
@@ -339,7 +338,7 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
     LoginUIModel::SetIsFirstLogin(false);
     LoginUIModel::ReportIslandLoaded();
     AntiAddictionMgr::StartTiming();
-    S().isBindingThirdpartyAccount = false;
+    ZendraNativeCallGame::LatestSignIn().isUnderWay = false;
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
     // If the connection ended while the island was loading, DisconnectHandle has ignored that, and the player is told
     // now. As long as reports can be made, DisconnectHandle has not run yet, and will reconnect.
@@ -362,7 +361,7 @@ void GameMgr::Update()
     s.hasSlept |= s.frame > 0 && std::abs(apart - s.clocksApart) >= longestSleep;
     s.clocksApart = apart;
     bool isPlaying = NetMgr::StatusWhenDisconnected() == DisconnectStatus::NormalPlayGaming;
-    bool isElsewhere = s.isBindingThirdpartyAccount || PurchaseMgr::IsPurchasing();  // paying in a store, or signing in
+    bool isElsewhere = IsBindingThirdpartyAccount() || PurchaseMgr::IsPurchasing();  // paying in a store, or signing in
     if (isPlaying && !isElsewhere && std::exchange(s.hasSlept, false)) ReconnectAfterSleep();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
     const Device::Reachability now = Device::Get().reachability;

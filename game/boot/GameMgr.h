@@ -36,7 +36,6 @@ public:
     static bool IsAutoReconnecting();
     static bool IsOnline();                    // logged in, and not reconnecting
     static bool IsBindingThirdpartyAccount();  // the player is away in another program to sign in
-    static void SetIsBindingThirdpartyAccount(bool is);
 
 private:
     void VerifyGameAssetsFininshCallback();

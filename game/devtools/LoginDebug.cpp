@@ -59,7 +59,7 @@ void LoginDebug::OnLoginButtonClick()
     node->SetActive(false);
     Platform_type platform = channels[loginTypeDropDown->Value()].second;
     std::string mark = loginMarkInputField->Text();
-    ZendraNativeCallGame::ExpectSignIn(ThirdPartyAuthorizationPurpose::RegisterOrLogin, platform);
+    ZendraNativeCallGame::LatestSignIn() = {ThirdPartyAuthorizationPurpose::RegisterOrLogin, platform};
     engine::Json account = engine::Json::Object({{"id", mark}, {"url", ""}, {"name", ""}});
     ZendraNativeCallGame::Call("ThirdpartyAuthorizeSucceed", account.ToText());
     S().loginDebugClick.Raise(platform, mark);

@@ -14,7 +14,6 @@
 #include "engine/desktop/Device.h"
 #include "engine/net/Http.h"
 #include "game/analytics/ReportedEvents.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/HashUtil.h"
 #include "game/core/Timer.h"
 #include "game/native/DesktopNative.h"
@@ -150,9 +149,8 @@ bool ZendraGameCallNative::UseChannelAntiAddictionAndRealName() { return desktop
 
 void ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose purpose, GameProto::Platform_type type)
 {
-    GameMgr::SetIsBindingThirdpartyAccount(true);
     LinkServerUI::Open({LinkServerEnum::Wait_Thirdparty, {}});
-    ZendraNativeCallGame::ExpectSignIn(purpose, type);
+    ZendraNativeCallGame::LatestSignIn() = {purpose, type, true};
     const std::string& who = desktop().signsIn;
     who.empty() ? Answer("ThirdpartyAuthorizeFailed", "refused") : Answer("ThirdpartyAuthorizeSucceed", who);
 }

@@ -17,8 +17,12 @@ public:
     // The event for calls of this name, such as the store's answers to a payment.
     static engine::Event<const std::string&>& On(const std::string& method);
 
+    // The latest sign-in with an outside platform.
+    struct SignIn {
+        ThirdPartyAuthorizationPurpose purpose{};
+        GameProto::Platform_type type{};
+        bool isUnderWay = false;  // the player is away in another program
+    };
+    static SignIn& LatestSignIn();
     static engine::Event<>& Event_ThirdpartyFailed();
-
-    // Remembers the purpose and the platform of the sign-in that has just been started, for when its result arrives.
-    static void ExpectSignIn(ThirdPartyAuthorizationPurpose purpose, GameProto::Platform_type type);
 };

@@ -346,11 +346,11 @@ TEST_F(LostConnection, ASignInElsewhereEndsBeforeTheGameReconnectsAfterSleep)
 {
     int breaks = 0;
     NetMgr::OnDisconnected().Add(nullptr, [&] { breaks++; });
-    GameMgr::SetIsBindingThirdpartyAccount(true);
+    ZendraNativeCallGame::LatestSignIn().isUnderWay = true;
     SleepForANight();
     driver->Step(1);
     EXPECT_EQ(breaks, 0);
-    GameMgr::SetIsBindingThirdpartyAccount(false);
+    ZendraNativeCallGame::LatestSignIn().isUnderWay = false;
     driver->Step(5);
     EXPECT_EQ(breaks, 1);
     ExpectTheIslandOfTheServer();
