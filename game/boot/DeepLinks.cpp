@@ -27,7 +27,6 @@ FIELDS(DeepLinks, Component)
 namespace {
 
 struct State {
-    bool blockDeepLink = false;
     std::string pendingActivity;
 };
 engine::PerGame<State> S;
@@ -63,7 +62,7 @@ void OfferAreaUnlock(int32_t id)
 // Opens a panel by its name. A number after a comma chooses a page of it, or an area: "ShopUI,4".
 void GotoUI(const std::string& text)
 {
-    if (S().blockDeepLink || !OnIsland() || WorldWarMgr::IsOpen() || !GameMgr::IsOnline()) return;
+    if (ZendraNativeCallGame::AreLinksBlocked() || !OnIsland() || WorldWarMgr::IsOpen() || !GameMgr::IsOnline()) return;
     std::vector<std::string> parts = engine::text::Split(text, ',');
     int32_t number = parts.size() > 1 ? engine::text::ToInt(parts[1]).value_or(0) : 0;
     if (parts[0] == UIDef::AdvancedAreaUnlockTipUI) return OfferAreaUnlock(number);
@@ -83,7 +82,7 @@ void GotoUI(const std::string& text)
 void GotoActivity(const std::string& id)
 {
     constexpr int32_t fromLevel = 6;
-    if (S().blockDeepLink) return;
+    if (ZendraNativeCallGame::AreLinksBlocked()) return;
     if (ActivityTaskUIModel::UntimedActivityData().empty()) {
         S().pendingActivity = id;
     } else if (OnIsland() && !WorldWarMgr::IsOpen() && GameMgr::IsOnline() && PlayerData::Level() >= fromLevel) {
@@ -101,5 +100,3 @@ void DeepLinks::Created()
         if (OnIsland() && !S().pendingActivity.empty()) GotoActivity(std::exchange(S().pendingActivity, {}));
     });
 }
-
-void DeepLinks::SetBlockDeepLink(bool block) { S().blockDeepLink = block; }

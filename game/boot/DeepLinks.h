@@ -6,7 +6,4 @@ class DeepLinks : public engine::Component {
 public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
-
-    // Ignores all links. The game does so for the rest of the run once it has resumed a chapter.
-    static void SetBlockDeepLink(bool block);
 };

@@ -13,6 +13,7 @@ namespace {
 
 struct State {
     std::map<std::string, engine::Event<const std::string&>> waiting;
+    bool blockDeepLink = false;
     ZendraNativeCallGame::SignIn latestSignIn;
     engine::Event<> thirdpartyFailed;
 };
@@ -34,6 +35,9 @@ void ZendraNativeCallGame::Call(std::string_view method, const std::string& text
 }
 
 engine::Event<const std::string&>& ZendraNativeCallGame::On(const std::string& method) { return S().waiting[method]; }
+
+bool ZendraNativeCallGame::AreLinksBlocked() { return S().blockDeepLink; }
+void ZendraNativeCallGame::SetBlockDeepLink(bool block) { S().blockDeepLink = block; }
 
 ZendraNativeCallGame::SignIn& ZendraNativeCallGame::LatestSignIn() { return S().latestSignIn; }
 

@@ -17,6 +17,10 @@ public:
     // The event for calls of this name, such as the store's answers to a payment.
     static engine::Event<const std::string&>& On(const std::string& method);
 
+    // Whether links are ignored. The game ignores them for the rest of the run once it has resumed a chapter.
+    static bool AreLinksBlocked();
+    static void SetBlockDeepLink(bool block);
+
     // The latest sign-in with an outside platform.
     struct SignIn {
         ThirdPartyAuthorizationPurpose purpose{};

@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/DeepLinks.h"
 #include "game/boot/LandKeeper.h"
 #include "game/core/Debug.h"
 #include "game/core/Deeds.h"
@@ -18,6 +17,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/purse/PlayerModel.h"
@@ -245,7 +245,7 @@ bool ChapterModel::PriorityLoadChapter()
 
 void ChapterModel::ChapterBeforeTheGameStartsToContinue()
 {
-    DeepLinks::SetBlockDeepLink(true);  // a link must not lead away from the run
+    ZendraNativeCallGame::SetBlockDeepLink(true);  // a link must not lead away from the run
     UIMgr::ShowUI(UIDef::ChapterSceneUI);
 }
 

@@ -1,5 +1,3 @@
-#include "game/boot/DeepLinks.h"
-
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/raids/PlunderUIModel.h"
@@ -29,6 +27,6 @@ TEST(DeepLinks, OpenOnlyWhatThePlayerCouldOpen)
     PlunderUIModel::SetUiState(PlunderUIEnum::PlunderArenaUI);
     EXPECT_TRUE(opens("PlunderUI", UIDef::PlunderUI));
     EXPECT_EQ(PlunderUIModel::UiState(), PlunderUIEnum::PlunderMainUI) << "the link opened the last page";
-    DeepLinks::SetBlockDeepLink(true);
+    ZendraNativeCallGame::SetBlockDeepLink(true);
     EXPECT_FALSE(opens("SettingUI", UIDef::SettingUI));
 }
