@@ -3,7 +3,6 @@
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Fields.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -16,6 +15,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AreaOffer.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetMgr.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -62,7 +62,7 @@ void OfferAreaUnlock(int32_t id)
 // Opens a panel by its name. A number after a comma chooses a page of it, or an area: "ShopUI,4".
 void GotoUI(const std::string& text)
 {
-    if (ZendraNativeCallGame::AreLinksBlocked() || !OnIsland() || WorldWarMgr::IsOpen() || !GameMgr::IsOnline()) return;
+    if (ZendraNativeCallGame::AreLinksBlocked() || !OnIsland() || WorldWarMgr::IsOpen() || !NetMgr::IsOnline()) return;
     std::vector<std::string> parts = engine::text::Split(text, ',');
     int32_t number = parts.size() > 1 ? engine::text::ToInt(parts[1]).value_or(0) : 0;
     if (parts[0] == UIDef::AdvancedAreaUnlockTipUI) return OfferAreaUnlock(number);
@@ -85,7 +85,7 @@ void GotoActivity(const std::string& id)
     if (ZendraNativeCallGame::AreLinksBlocked()) return;
     if (ActivityTaskUIModel::UntimedActivityData().empty()) {
         S().pendingActivity = id;
-    } else if (OnIsland() && !WorldWarMgr::IsOpen() && GameMgr::IsOnline() && PlayerData::Level() >= fromLevel) {
+    } else if (OnIsland() && !WorldWarMgr::IsOpen() && NetMgr::IsOnline() && PlayerData::Level() >= fromLevel) {
         AllActivityUICtrl::OpenActivity(engine::text::ToInt(id).value_or(0));
     }
 }

@@ -154,7 +154,6 @@ void ShowException(std::string_view condition, std::string_view stackTrace)
 
 bool GameMgr::IsPaused() { return S().isPaused; }
 bool GameMgr::IsAutoReconnecting() { return UIMgr::IsOpen(UIDef::AutoReconnectUI); }
-bool GameMgr::IsOnline() { return NetMgr::IsLoggedIn() && !IsAutoReconnecting(); }
 bool GameMgr::IsBindingThirdpartyAccount() { return ZendraNativeCallGame::LatestSignIn().isUnderWay; }
 
 // ---- the steps from the start to the island

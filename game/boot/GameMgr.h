@@ -34,7 +34,6 @@ public:
 
     static bool IsPaused();
     static bool IsAutoReconnecting();
-    static bool IsOnline();                    // logged in, and not reconnecting
     static bool IsBindingThirdpartyAccount();  // the player is away in another program to sign in
 
 private:

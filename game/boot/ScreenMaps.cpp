@@ -4,7 +4,6 @@
 #include "engine/scene/Fields.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/FullSave.h"
-#include "game/boot/GameMgr.h"
 #include "game/boot/LandKeeper.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterAnalytics.h"
@@ -163,7 +162,7 @@ void ScreenMaps::Update()
     TaskModel::Update();
     // Tasks come first, because the merge that wins a chapter may also finish a task there. The win has to wait for a
     // connection, or its rewards would reach the server before the win itself.
-    if (InChapter() && !MapMgr::IsMapInitialzeLoading() && GameMgr::IsOnline()) ChapterModel::CheckGameSucceed();
+    if (InChapter() && !MapMgr::IsMapInitialzeLoading() && NetMgr::IsOnline()) ChapterModel::CheckGameSucceed();
     CellRows::Update(FullSave::SaveAllData);
     LandKeeper::Update();
 }

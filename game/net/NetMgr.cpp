@@ -25,6 +25,8 @@
 #include "game/net/panels/ReConnectUI.h"
 #include "game/net/SentMessages.h"
 #include "game/proto/Codec.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 using engine::Format;
 using engine::SocketBase;
@@ -372,6 +374,8 @@ void NetMgr::CloseSocketSliently()
 SocketState NetMgr::GetClientState() { return S().currentLookUp ? SocketState::Connecting : S().client.State(); }
 
 bool NetMgr::IsLoggedIn() { return S().isCachedInit && S().client.State() == SocketState::Connected; }
+
+bool NetMgr::IsOnline() { return IsLoggedIn() && !UIMgr::IsOpen(UIDef::AutoReconnectUI); }
 
 engine::Event<>& NetMgr::Event_CompleteConnect() { return S().completeConnect; }
 

@@ -45,6 +45,7 @@ public:
     static void CloseSocketSliently();  // the game does not notice: no event follows
     static engine::SocketState GetClientState();
     static bool IsLoggedIn();  // on this connection
+    static bool IsOnline();    // logged in, and not reconnecting
     static engine::Event<>& Event_CompleteConnect();
     static engine::Event<>& OnDisconnected();
     static engine::Event<const std::string&>& Event_UnknownHost();  // the host's name has no address

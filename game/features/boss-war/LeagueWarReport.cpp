@@ -4,7 +4,6 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/Deeds.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -13,6 +12,7 @@
 #include "game/features/mail/MailModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
@@ -47,7 +47,7 @@ void ChangeStoredAttacks(const std::function<void(std::vector<BossAttack>&)>& ch
 }
 
 // Whether rewards can be given now. While the game is being loaded, they would be overwritten.
-bool CanGiveRewards() { return GameMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
+bool CanGiveRewards() { return NetMgr::IsOnline() && OnIsland() && !MapMgr::IsMapInitialzeLoading(); }
 
 Routine GrantRewards(BossAttack attack)
 {

@@ -2,9 +2,9 @@
 
 #include <network.pb.h>
 
-#include "game/boot/GameMgr.h"
 #include "game/core/Timer.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -31,7 +31,7 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
         if (hasNotice) LinkServerUI::Close();
         if (UIMgr::IsOpen(UIDef::PlunderUI) != isInLobby) return;
         // Without a connection a raid would end as soon as its island is loaded, so it does not begin.
-        GameMgr::IsOnline() ? found(*progress->answer, progress->outcome) : found({}, Outcome::Lost);
+        NetMgr::IsOnline() ? found(*progress->answer, progress->outcome) : found({}, Outcome::Lost);
     });
     auto minimumTimeOver = [progress = progress, finish]() mutable {
         progress->isMinimumTimeOver = true;

@@ -4,7 +4,6 @@
 
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -14,6 +13,7 @@
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/map/entities/MapObject.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/net/Request.h"
 #include "game/proto/Codec.h"
 #include "game/purse/PlayerModel.h"
@@ -113,7 +113,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
 // Asks until the server answers. The server settles a fight once, and gives the same answer when it is asked again.
 Routine RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefore)
 {
-    co_await Until(GameMgr::IsOnline);
+    co_await Until(NetMgr::IsOnline);
     auto answered = [fight, event, trophiesBefore](const Plunder_response& reply, Outcome outcome) {
         if (outcome != Outcome::Lost) return Settled(fight, reply, trophiesBefore);
         P().Run(RequestVerdict(fight, event, trophiesBefore));

@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
@@ -15,6 +14,7 @@
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
+#include "game/net/NetMgr.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
@@ -105,7 +105,7 @@ void GetUnAccalimedDataFromServer(const Login_data& reply)
 Routine AskForGifts()
 {
     co_await engine::NextFrame{};
-    co_await Until(GameMgr::IsOnline);
+    co_await Until(NetMgr::IsOnline);
     // The answer to an earlier request may not contain the new gifts yet.
     if (P().request.IsUnderWay()) {
         P().asksAgain = true;

@@ -5,7 +5,6 @@
 #include "game/account/AntiAddictionMgr.h"
 #include "game/account/LoginUIModel.h"
 #include "game/account/MinorNotes.h"
-#include "game/boot/GameMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPIDef.h"
@@ -259,7 +258,7 @@ void PlayingTimeRunsOut(Player& player)
     bool isOver = isTrial ? MinorNotes::LoadExperienceTime() >= AntiAddictionMgr::ExperienceTime
                           : MinorNotes::LoadAddictedTime() >= AntiAddictionMgr::MaxOnlineTime() * 3600;
     const std::string_view notice = isTrial ? UIDef::RealNameUI : UIDef::AntiAddictionUI;
-    if (isOver && GameMgr::IsOnline() && !UIMgr::IsOpen(notice) && !UIMgr::IsOpen(UIDef::UnderageTipUI)) {
+    if (isOver && NetMgr::IsOnline() && !UIMgr::IsOpen(notice) && !UIMgr::IsOpen(UIDef::UnderageTipUI)) {
         player.noticed += engine::Format("the playing time is used up, but instead of {0} the player sees {1}\n",
                                          notice, CarelessPlayer::TopPanel());
     }

@@ -399,7 +399,7 @@ std::string CarelessPlayer::LastingMapFaults()
 {
     driver->Release();
     auto now = [] {
-        bool goesOn = GameMgr::IsOnline() && !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading();
+        bool goesOn = NetMgr::IsOnline() && !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading();
         return goesOn ? MapFaults() : "";
     };
     std::string lasting = now(), place = TopPanel();
