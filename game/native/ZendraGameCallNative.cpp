@@ -24,7 +24,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/dialogs/ConfirmUI.h"
-#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -224,28 +223,7 @@ void ZendraGameCallNative::GoToRate() { desktop().ratings++; }
 
 // ---- the device
 
-// A desktop has no quit dialog of its own. There Escape first closes the window in front. A window that cannot be left
-// does not keep the key from one behind it that the mouse could reach.
-bool ZendraGameCallNative::ShowNativeQuitDialog()
-{
-    if (UIMgr::IsOpen(UIDef::QuitGameUI)) return false;
-    bool isClosing = false;  // a window still shrinks away, so the key is meant for the one behind it
-    bool isFront = true;
-    const Node* last = nullptr;
-    for (const engine::Drawing* drawing : engine::Canvas::FrontFirst()) {
-        auto* panel = drawing->node->GetAbove<UIBase>();  // the popup of rewards and the captain's words are no panels
-        const Node* window = panel ? panel->node : engine::Canvas::Of(*drawing->node)->node;
-        if (window == std::exchange(last, window) || (panel && !UIMgr::IsOpen(panel->Name()))) continue;
-        if (panel && panel->isLeaving) {
-            isClosing = true;
-            continue;
-        }
-        if (!isFront && !engine::Pointers::CanHit(*window)) continue;
-        if (panel ? panel->GoBack() : UIBase::PressWayBack(*window)) return true;
-        if (panel) isFront = false;
-    }
-    return isClosing;
-}
+bool ZendraGameCallNative::ShowNativeQuitDialog() { return false; }  // a desktop has none
 
 void ZendraGameCallNative::AddLocalNotication(const std::string& content, int32_t seconds)
 {

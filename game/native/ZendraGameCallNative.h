@@ -45,7 +45,7 @@ public:
     static void GoToRate();
 
     // ---- the device
-    static bool ShowNativeQuitDialog();  // false when the game has to ask whether to quit
+    static bool ShowNativeQuitDialog();  // false when the device has none, and leaves the key to the game
     static void AddLocalNotication(const std::string& content, int32_t seconds);  // seconds from now
     static void CancelLocalNotications();
     static std::string GetPushToken();

@@ -249,6 +249,28 @@ static Button* ButtonForEnter()
     return hasField ? nullptr : choices[0];
 }
 
+// Closes the window in front, or returns false if there is none to close. A window that cannot be left does not keep
+// the key from one behind it that the mouse could reach.
+static bool LeaveFrontWindow()
+{
+    bool isClosing = false;  // a window still shrinks away, so the key is meant for the one behind it
+    bool isFront = true;
+    const Node* last = nullptr;
+    for (const engine::Drawing* drawing : Canvas::FrontFirst()) {
+        auto* panel = drawing->node->GetAbove<UIBase>();  // the popup of rewards and the captain's words are no panels
+        const Node* window = panel ? panel->node : Canvas::Of(*drawing->node)->node;
+        if (window == std::exchange(last, window) || (panel && !UIMgr::IsOpen(panel->Name()))) continue;
+        if (panel && panel->isLeaving) {
+            isClosing = true;
+            continue;
+        }
+        if (!isFront && !engine::Pointers::CanHit(*window)) continue;
+        if (panel ? panel->GoBack() : UIBase::PressWayBack(*window)) return true;
+        if (panel) isFront = false;
+    }
+    return isClosing;
+}
+
 void UIMgr::Update()
 {
     if (engine::Input::WentDown(engine::Key::Enter)) {
@@ -261,7 +283,7 @@ void UIMgr::Update()
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {
         HideUI(UIDef::QuitGameUI);
-    } else {
+    } else if (!LeaveFrontWindow()) {
         ShowUI(UIDef::QuitGameUI);
     }
 }

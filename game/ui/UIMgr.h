@@ -52,7 +52,7 @@ public:
     static Event<UIBase*>& Event_UIBecameTopCauseByOtherUIClose();  // with the panel that was closed
 
     // Sets a function that is called when the player presses Escape. If it returns true, nothing else happens.
-    // Otherwise QuitGameUI opens or closes.
+    // Otherwise the window in front closes or, if there is none to close, QuitGameUI opens.
     static void SetNativeQuitDialog(std::function<bool()> show);
 
     // While it is on, each panel that closes also closes the archives that were opened for it. This saves memory.

@@ -262,24 +262,19 @@ TEST_F(UIMgrTest, AQuickSecondEnterPressesNothingThatTheFirstOneHasUncovered)
     EXPECT_FALSE(tip->IsActive());
 }
 
-TEST_F(UIMgrTest, EscapeAsksWhetherToQuitWhateverIsOpen)
+TEST_F(UIMgrTest, EscapeEndsTheTypingAndThenAsksTheDevice)
 {
     game.Show("ModifyNameUI");
     game.Tap("ModifyNameUI/inputFiled");
     game.driver->Type("Ann");
-    bool native = false;
-    UIMgr::SetNativeQuitDialog([&] { return native; });
-    auto press = [&] {
+    int questions = 0;
+    UIMgr::SetNativeQuitDialog([&] { return ++questions > 0; });
+    for (int expected : {0, 1}) {
         game.driver->Press(engine::Key::Escape);
-        game.Step(0.1);
-        return UIMgr::IsOpen(UIDef::QuitGameUI);
-    };
-    EXPECT_FALSE(press()) << "the key should only have ended the typing";
-    EXPECT_TRUE(press());
-    EXPECT_FALSE(press());
-    EXPECT_TRUE(UIMgr::IsOpen("ModifyNameUI"));
-    native = true;
-    EXPECT_FALSE(press());
+        game.Step(1);
+        EXPECT_EQ(questions, expected);
+        EXPECT_TRUE(UIMgr::IsOpen("ModifyNameUI"));
+    }
 }
 
 }  // namespace
