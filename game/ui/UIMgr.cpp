@@ -23,6 +23,7 @@ struct State {
     std::function<bool()> showNativeQuitDialog;
     bool unloadAssetWhenUIClose = false;
     double enteredAt = -1;  // when Enter last pressed a button, in real time
+    double escapedAt = -1;  // when Escape was last pressed
 };
 PerGame<State> S;
 
@@ -229,13 +230,14 @@ void UIMgr::SetUnloadAssetWhenUIClose(bool on) { S().unloadAssetWhenUIClose = on
 
 void UIMgr::SetNativeQuitDialog(std::function<bool()> show) { S().showNativeQuitDialog = std::move(show); }
 
+// Seconds. The second press of a key was not meant for what the first one has opened or uncovered.
+static constexpr double doublePress = 0.4;
+
 // The button that Enter presses: one with `enter`, or else the only one with words that the mouse could press now. It
 // has to be green, because buttons that cost something are gold. Beside a text field it needs `enter`, because there
 // the player may only want to end a line.
 static Button* ButtonForEnter()
 {
-    // Seconds. The second press was not meant for what the first one has opened or uncovered.
-    constexpr double doublePress = 0.4;
     if (Time::RealTime() - S().enteredAt < doublePress) return nullptr;
     std::vector<Button*> choices;
     for (Button* button : engine::Scene::Root()->GetAllWithin<Button>(Node::Hidden::Skip)) {
@@ -280,10 +282,11 @@ void UIMgr::Update()
         }
     }
     if (!engine::Input::WentUp(engine::Key::Escape)) return;
+    const bool isSecond = Time::RealTime() - std::exchange(S().escapedAt, Time::RealTime()) < doublePress;
     if (S().showNativeQuitDialog && S().showNativeQuitDialog()) return;
     if (IsOpen(UIDef::QuitGameUI)) {
         HideUI(UIDef::QuitGameUI);
-    } else if (!LeaveFrontWindow()) {
+    } else if (!LeaveFrontWindow() && !isSecond) {
         ShowUI(UIDef::QuitGameUI);
     }
 }

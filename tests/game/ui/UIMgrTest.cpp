@@ -202,10 +202,12 @@ TEST_F(UIMgrTest, EscapeClosesWhatTheMouseCouldClose)
     EXPECT_EQ(press(), "DescribeUI") << "the key passed a mask";
     mask->Destroy();
     EXPECT_EQ(press(), "ModifyNameUI");
-    game.Show("ModifyNameIntroduceUI");
-    for (int quick = 0; quick < 3; quick++) press();  // while the windows shrink away, one behind the other
-    game.Step(1);
-    EXPECT_FALSE(UIMgr::CurrentUI());
+    for (const char* window : {"ModifyNameIntroduceUI", "MailUI"}) {
+        game.Show(window);
+        for (int quick = 0; quick < 3; quick++) press();  // the mail closes at once, the others shrink away
+        game.Step(1);
+        EXPECT_FALSE(UIMgr::CurrentUI()) << window;
+    }
     EXPECT_EQ(press(), "QuitGameUI");
     EXPECT_EQ(press(), "");
 
