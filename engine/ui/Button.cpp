@@ -63,7 +63,7 @@ bool Button::IsWithinReach() const
     return interactable && Group::Over(*node).interactable && Pointers::CanHit(*node);
 }
 
-void Button::Rest() { restsUntil = Time::RealTime() + double(rest); }
+void Button::Rest(float seconds) { restsUntil = std::max(restsUntil, Time::RealTime() + double(seconds)); }
 
 // ---- the button shrinks while it is pressed
 

@@ -39,7 +39,9 @@ public:
     // Whether a tap on the middle of the button would click it now: nothing covers it, and it takes clicks.
     bool IsWithinReach() const;
 
-    void Rest();  // ignores clicks for `rest` seconds; for when a click starts to have another effect
+    // Ignores clicks for `rest` or the given seconds; for when a click starts to have another effect.
+    void Rest() { Rest(rest); }
+    void Rest(float seconds);
 
     // Raised at each click on any button, before the click has its effect.
     static Event<Button&>& Event_Clicked();

@@ -72,6 +72,10 @@ void ChapterBillingSelectRewardInterface::Created()
         if (offered) ChapterRwardSelectItem::ShowPrice(boxItem->diamondCountText, offered->skipNeedDiamond);
     });
     continueButton->click.Add(this, [this] { Run(RevealRemainingCards()); });
+    // A second quick Escape, after the one that leaves the shop or the explanation, must not give up the other cards.
+    auto rest = [this] { continueButton->Rest(0.4f); };
+    rewardProbability->closeButton->click.Add(this, rest);
+    UIMgr::Event_UIHide().Add(this, [rest](UIBase*) { rest(); });
     exitButton->click.Add(this, [this] { Event_SelectRewardContinueButtonClick.Raise(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("购买钻石按钮点击  呼出钻石购买商店");

@@ -132,6 +132,15 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     Step(0.5);
     EXPECT_FALSE(Visible("ChapterBillingPageUI/exitButton")) << "the key gave up the other free card";
     Tap("ChapterBillingPageUI/rewardList_1/cardButton");
+    for (const char* window : {"ChapterBillingPageUI/gemBar", "ChapterBillingPageUI/rewardList_3/helpButton"}) {
+        Step(0.5);
+        Tap(window);
+        for (int quick = 0; quick < 2; quick++) {
+            driver->Press(engine::Key::Escape);
+            Step(0.2);
+        }
+        EXPECT_FALSE(Visible("ChapterBillingPageUI/exitButton")) << "leaving " << window << " gave up the other cards";
+    }
     Step(0.5);
     driver->Press(engine::Key::Escape);
     Step(0.5);  // else the next tap would be the second one of a double tap, and ignored
