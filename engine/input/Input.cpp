@@ -20,6 +20,7 @@ struct State {
     std::vector<std::pair<int, Vec2>> fingers;  // on the screen, in the order in which they came
     Event<const InputEvent&> key;
     Event<bool&> putBack;
+    bool putsBackSoon = false;
 };
 PerGame<State> S;
 
@@ -144,6 +145,7 @@ void Input::EndFrame()
 {
     S().wentDown.reset();
     S().wentUp.reset();
+    if (std::exchange(S().putsBackSoon, false)) PutBack();
 }
 
 bool Input::IsHeld(Key key) { return S().held[size_t(key)]; }
@@ -152,6 +154,7 @@ bool Input::WentUp(Key key) { return S().wentUp[size_t(key)]; }
 bool Input::IsButtonHeld(int button) { return S().buttons[size_t(button)] || (button == 1 && !S().fingers.empty()); }
 Vec2 Input::PointerPlace() { return S().place; }
 Event<bool&>& Input::Event_PutBack() { return S().putBack; }
+void Input::PutBackSoon() { S().putsBackSoon = true; }
 Event<const InputEvent&>& Input::Event_Key() { return S().key; }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include "game/presentation/GetObjectUICtrl.h"
 
+#include "engine/input/Input.h"
 #include "engine/ui/Layout.h"
 #include "game/audio/SoundMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -89,6 +90,7 @@ void GetObjectUICtrl::ShowUI(std::vector<ShowObjectData> dataList, std::function
     }
 
     SoundMgr::PlayGiftRecieve();
+    engine::Input::PutBackSoon();
     node->SetActive(true);
     whenClosed = std::move(callback);
     const int32_t count = int32_t(std::min(dataList.size(), itemList.size()));

@@ -149,6 +149,7 @@ void UIMgr::ShowUI(UIBase* panel)
     Push(panel);
     panel->OnShow();
     ResMgr::StopRecordUIAsset();
+    engine::Input::PutBackSoon();
     S().shown.Raise(panel);
 }
 

@@ -386,13 +386,13 @@ TEST_F(LostConnection, AReportThatCouldNotBeStoredIsNotLeftOnThisDeviceAlone)
     ExpectTheIslandOfTheServer();
 }
 
-TEST_F(LostConnection, AnObjectThatIsBeingDraggedIsNotLost)
+TEST_F(LostConnection, AnObjectThatIsBeingDraggedReturnsToItsPlace)
 {
-    Point from(9, 6);
-    for (auto [releasedAfter, to] : {std::pair(0.2, Point(8, 6)), {1.0, {8, 5}}, {3.2, {8, 4}}}) {
+    constexpr Point place(9, 6);
+    for (double releasedAfter : {0.2, 1.0, 3.2}) {
         SCOPED_TRACE(releasedAfter);
         size_t things = ThingsOnTheIsland().size();
-        driver->Hold(OnScreen(from), OnScreen(to), 0.3);
+        driver->Hold(OnScreen(place), OnScreen({8, 6}), 0.3);
         ASSERT_TRUE(DragObjectMgr::DragObject());
         listener->HangUp();
         driver->Step(releasedAfter);
@@ -400,7 +400,7 @@ TEST_F(LostConnection, AnObjectThatIsBeingDraggedIsNotLost)
         driver->Step(5);
         ExpectTheIslandOfTheServer();
         EXPECT_EQ(ThingsOnTheIsland().size(), things);
-        from = to;
+        EXPECT_TRUE(MapMgr::GetMapGridData(place)->entity);
     }
 }
 

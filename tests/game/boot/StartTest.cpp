@@ -217,7 +217,8 @@ TEST(Start, TheGameReconnectsWhenTheServerDiesInTheMiddleOfADrag)
         EXPECT_FALSE(GameMgr::IsAutoReconnecting());
         EXPECT_EQ(UIMgr::CurrentUI()->ObjectName(), UIDef::MainUI);
         EXPECT_EQ(DifferenceAtTheServer(*program.server), "");
-        EXPECT_TRUE(ThingsOnTheIsland().contains("55002 roams"));
+        const bool hasMerged = ThingsOnTheIsland().contains("55002 roams");
+        EXPECT_EQ(hasMerged, !heldFor) << "the egg has to return when the notice covers the island";
     }
 }
 

@@ -16,6 +16,8 @@
 #include "game/map/MapMgr.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/map/tiles/Sea.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -232,13 +234,13 @@ TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
 {
     MapObject* object = game.At(0, 19);
     DragWithFinger({0, 19}, {0, 18}, 1);
-    engine::Node* panel = game.Show("MailUI");  // the second finger may touch anything, even a panel
-    Touch(2, Kind::PointerDown, game.driver->PlaceOf("MailUI"));
+    engine::Button* button = AddButton();  // the second finger may touch anything, even a button
+    Touch(2, Kind::PointerDown, game.driver->PlaceOf("button"));
     game.Step(1);
     EXPECT_EQ(game.At(0, 18), object);
     EXPECT_EQ(object->CurrentStatus(), StatusName::Idle);
-    for (int finger : {1, 2}) Touch(finger, Kind::PointerUp, game.driver->PlaceOf("MailUI"));
-    panel->Destroy();
+    for (int finger : {1, 2}) Touch(finger, Kind::PointerUp, game.driver->PlaceOf("button"));
+    button->node->Destroy();
 
     DragWithFinger({0, 18}, {1, 18}, 1);
     Touch(2, Kind::PointerDown, OnScreen({1, 18}));
@@ -250,7 +252,7 @@ TEST_F(Fingers, PutDownWhatTheyHoldWhenAnotherJoinsThem)
     EXPECT_EQ(game.At(2, 17), object);
 }
 
-TEST_F(Fingers, PutBackWhatTheyHoldWhenThePlayerChangesHisMind)
+TEST_F(Fingers, PutBackWhatTheyHoldWhenTheDragIsBrokenOff)
 {
     constexpr int32_t large = 20118, dragon = 50103;
     game.Row<MergeEventData>(20101) = {.id = 20101, .targetID = 20102};
@@ -271,9 +273,19 @@ TEST_F(Fingers, PutBackWhatTheyHoldWhenThePlayerChangesHisMind)
                  engine::Input::Handle({.kind = kind, .button = 2, .place = engine::Input::PointerPlace()});
              }
          }},
-        {"another window", [] { engine::Input::Handle({.kind = Kind::FocusLost}); }},
+        {"another program", [] { engine::Input::Handle({.kind = Kind::FocusLost}); }},
+        {"a panel that opens by itself",
+         [&] {
+             game.Show("MailUI");
+             UIMgr::HideUI("MailUI");
+         }},
+        {"rewards",
+         [] {
+             CommonObjectMgr::GetObjectCtrl()->ShowUI({});
+             CommonObjectMgr::GetObjectCtrl()->Clear();
+         }},
     };
-    for (const auto& [way, changeHisMind] : ways) {
+    for (const auto& [way, breakOff] : ways) {
         for (auto [thing, over] : things) {
             SCOPED_TRACE(engine::Format("{0}: {1}", way, thing->Id()));
             things[2].first->ai.ResetIdleTimer();  // the dragon stays where it is
@@ -281,7 +293,7 @@ TEST_F(Fingers, PutBackWhatTheyHoldWhenThePlayerChangesHisMind)
             const engine::Vec3 body = engine::Vec3(engine::WorldBounds(*thing->EntityNode()).Middle());
             game.driver->Hold(Camera().gameCamera->WorldToScreen(body), OnScreen(over), 1);
             ASSERT_TRUE(thing->IsDraged());
-            changeHisMind();
+            breakOff();
             game.Step(0.5);
             EXPECT_LT((thing->node->Position() - before).XY().Length(), 0.01f);
             EXPECT_FALSE(UIMgr::IsOpen(UIDef::QuitGameUI));
