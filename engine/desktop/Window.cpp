@@ -409,7 +409,11 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
     while (SDL_PollEvent(&event)) {
         // The graphics card has lost all textures. A new painter sends them again.
         if (event.type == SDL_RENDER_DEVICE_RESET) MakePainter();
-        if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11 && !event.key.repeat) SwitchFullScreen();
+        const bool isKeyDown = event.type == SDL_KEYDOWN;
+        const bool isAltEnter = isKeyDown && (event.key.keysym.mod & KMOD_ALT) && KeyOf(event.key.keysym) == Key::Enter;
+        const bool isF11 = isKeyDown && event.key.keysym.sym == SDLK_F11;
+        if ((isF11 || isAltEnter) && !event.key.repeat) SwitchFullScreen();
+        if (isAltEnter) continue;  // else Enter would also press a button
         auto translated = Translate(event);
         if (!translated) continue;
         if (translated->kind == InputEvent::Kind::Resized) ReadSize();

@@ -37,7 +37,7 @@ public:
     void SetIcon(const Picture& picture);  // also that of notifications
 
     // Passes on everything that has happened since the last call, the oldest first. Also tells Device about a new size.
-    // F11 switches between the window and the full screen.
+    // F11 and Alt+Enter switch between the window and the full screen.
     void Poll(const std::function<void(const InputEvent&)>& take);
 
     void Draw();  // what all cameras see

@@ -116,6 +116,19 @@ TEST_F(Windows, FillTheScreenWithF11AlsoAtTheNextStart)
     EXPECT_GT(Device::ScreenSize().x, 900);
 }
 
+TEST_F(Windows, FillTheScreenWithAltAndEnterWithoutPressingAButton)
+{
+    auto window = Window::Open("test", {900, 500});
+    SDL_Event key{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym = {.sym = SDLK_RETURN, .mod = KMOD_LALT};
+    SDL_PushEvent(&key);
+    for (int i = 0; i < 2; i++) {  // the second call reports the new size
+        window->Poll([](const InputEvent& event) { EXPECT_NE(event.key, Key::Enter); });
+    }
+    EXPECT_GT(Device::ScreenSize().x, 900);
+}
+
 TEST_F(Windows, CloseWithTheTerminal)
 {
     std::signal(SIGHUP, SIG_DFL);  // the tests may have been started with nohup
