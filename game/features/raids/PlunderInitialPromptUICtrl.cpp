@@ -2,27 +2,25 @@
 
 #include "game/features/raids/PlunderInitialPromptItem.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
-#include "game/ui/EventTriggerListener.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(PlunderInitialPromptUICtrl, UIBase, closeArea, panel, gainImage, lossImage, trophySumText, sixPlunderList,
-       confirmButton)
+FIELDS(PlunderInitialPromptUICtrl, UIBase, panel, gainImage, lossImage, trophySumText, sixPlunderList, confirmButton)
 
 void PlunderInitialPromptUICtrl::OnCreate()
 {
     // A report that other code closes was perhaps never in sight, so it opens again on the next way to the island.
-    auto close = [this] {
+    confirmButton->click.Add(this, [this] {
         PlunderInitialPromptUIModel::MarkAsShown(std::exchange(shown, 0));
         HideWith(panel);
-    };
-    confirmButton->click.Add(this, close);
-    closeArea->onDown.Add(this, [close](Node*) { close(); });
+    });
 }
 
 void PlunderInitialPromptUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(panel, UIAnimationEnum::Appear);
+    PlayUIAnimation(panel, UIAnimationEnum::Appear)
+        .OnUIStart([this] { confirmButton->Rest(0.5f); })  // the player may already be tapping on the island
+        .SetMaskClickCallBack([this] { confirmButton->Click(); });
     const auto& raids = PlunderInitialPromptUIModel::BothPlunderDic();
     int32_t sum = 0;
     for (size_t i = 0; i < sixPlunderList.size(); i++) {

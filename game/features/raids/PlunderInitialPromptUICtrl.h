@@ -1,7 +1,6 @@
 #pragma once
 #include "game/ui/UIBase.h"
 
-class EventTriggerListener;
 class PlunderInitialPromptItem;
 
 // Tells the player who has raided his island while he was away, and how many trophies that has cost or brought him.
@@ -12,7 +11,6 @@ public:
     void OnShow() override;
 
 private:
-    EventTriggerListener* closeArea = nullptr;
     Node* panel = nullptr;
     Node *gainImage = nullptr, *lossImage = nullptr;
     Label* trophySumText = nullptr;

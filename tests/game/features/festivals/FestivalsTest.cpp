@@ -245,6 +245,7 @@ TEST(Festivals, AreAnnouncedAboveTheReportAboutRaids)
     game.Picture("festival_and_raids");
     game.Tap("InGameMajorFestivalsAccouncementUI/exchangeConfirmButton");
     game.Tap("ExchangeActivityRewardUI/closeButton");
+    game.Step(0.5);
     game.Tap("PlunderInitialPromptUI/confirmButton");
     EXPECT_FALSE(PlunderInitialPromptUIModel::ShowPlunderInitialPromptUI());
 }

@@ -463,15 +463,15 @@ TEST_F(Raiders, HearOfRaidsOnTheirIslandOnlyAtHome)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI));
     driver->Tap("PlunderInProgressUI/returnButton");
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInitialPromptUI); });
-    driver->Step(0.5);
-    driver->Tap("PlunderInitialPromptUI/confirmButton");
+    driver->Step(1);
+    driver->Tap(engine::Vec2(5, 5));  // beside the report
     driver->Step(0.5);
 
     raids.mutable_history_list()->add_history_info()->set_enemy_id(70002);
     PlunderInitialPromptUIModel::LoadDataFromServer(raids);
     for (int time = 0; time < 2; time++) PlunderInitialPromptUIModel::TellOfRaids();
     Until([] { return UIMgr::IsOpen(UIDef::PlunderInitialPromptUI); });
-    driver->Step(0.5);
+    driver->Step(1);
     driver->Tap("PlunderInitialPromptUI/confirmButton");
     driver->Step(0.5);
     driver->Step(1);

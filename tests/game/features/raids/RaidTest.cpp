@@ -65,6 +65,9 @@ TEST(Raid, OnThePlayersIslandIsReportedOnce)
     game.Show("PlunderInitialPromptUI");
     game.Picture("PlunderInitialPromptUI");
     EXPECT_EQ(game.Text("PlunderInitialPromptUI/trophySumText"), "-9");
+    game.driver->Tap(engine::Vec2(5, 5));  // the player was tapping on the island when the report opened
+    game.Step(0.5);
+    EXPECT_TRUE(UIMgr::IsOpen("PlunderInitialPromptUI"));
     game.driver->Press(engine::Key::Escape);  // closes the report, and does not ask whether to quit
     game.Step(1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::QuitGameUI));
