@@ -88,7 +88,8 @@ TEST(ConnectionPanels, ThePlayerCanReconnectAfterFiveRealSeconds)
     EXPECT_TRUE(UIMgr::IsOpen(UIDef::ReConnectUI));
     game.Step(5.1);
     EXPECT_EQ(game.Text("ReConnectUI/closeText") + "(05)", waiting);
-    game.driver->Tap("ReConnectUI/closeBtn");
+    game.driver->Press(engine::Key::Enter);
+    game.Step(0.1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::ReConnectUI));
 }
 
