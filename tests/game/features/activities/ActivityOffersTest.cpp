@@ -313,6 +313,19 @@ TEST(ActivityOffers, AnOfferForANewLevelIsBoughtOnce)
     EXPECT_EQ(saved.game_data().camp_data().floating_size(), 1);
 }
 
+TEST(ActivityOffers, APressThatWasMeantForAnEndedOneBuysNothing)
+{
+    constexpr int firstCostsGems = 7;
+    Buyer game(firstCostsGems);
+    const int32_t gems = PlayerData::CurrentGem();
+    AllActivityUICtrl::OpenActivity(Model::REDEEM_ACTIVITY_ID);
+    game.Step(0.5);
+    Model::Event_OneActivityTimeOver().Raise(0, ActivityUIType::UNTIMED);  // the first one takes the place
+    game.driver->Tap("AllActivityUI/diamondExchangeActivity/diamondBuyButton");
+    game.Step(0.5);
+    EXPECT_EQ(PlayerData::CurrentGem(), gems);
+}
+
 TEST(ActivityOffers, AnEvolutionOfAnActivityIsOfferedOnce)
 {
     Buyer game;
