@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/HitBox.h"
 #include "engine/ui/Canvas.h"
@@ -13,8 +14,6 @@
 namespace engine {
 namespace {
 
-// Canvas units that fingers may move before a drag or pinch begins. Fingers often slip by ten when they tap.
-constexpr float slack = 16;
 constexpr double longPressTime = 1 - 1e-6;  // seconds, with a margin for rounding errors
 constexpr float notchPinch = 40;            // one notch of the wheel counts as a pinch by this many pixels
 
@@ -33,8 +32,10 @@ struct State {
 };
 PerGame<State> S;
 
+// The distance in pixels that fingers or the mouse may move before a drag or pinch begins.
 float Slack()
 {
+    const float slack = Input::IsTouched() ? 16 : 10;  // canvas units; fingers often slip by ten when they tap
     Vec2 screen = Device::ScreenSize();
     return slack * std::min(screen.x / Canvas::reference.x, screen.y / Canvas::reference.y);
 }

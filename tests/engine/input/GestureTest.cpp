@@ -56,13 +56,17 @@ TEST_F(GestureTest, ATouchThatClosesAWindowDoesNotReachTheMap)
 
 TEST_F(GestureTest, ATapMaySlipAndADragEndsBeforeTheFingerIsUp)
 {
-    Mouse(InputEvent::Kind::PointerDown, {100, 100});
-    Mouse(InputEvent::Kind::PointerMove, {115, 100});
-    Mouse(InputEvent::Kind::PointerUp, {115, 100});
-    EXPECT_EQ(said, "down+ up- ");
+    constexpr int mouse = 0, finger = 1;
+    for (auto [one, slip] : {std::pair(mouse, 9.f), {finger, 15.f}}) {
+        said.clear();
+        Touch(InputEvent::Kind::PointerDown, one, {100, 100});
+        Touch(InputEvent::Kind::PointerMove, one, {100 + slip, 100});
+        Touch(InputEvent::Kind::PointerUp, one, {100 + slip, 100});
+        EXPECT_EQ(said, "down+ up- ") << one;
+    }
     said.clear();
     Mouse(InputEvent::Kind::PointerDown, {100, 100});
-    Mouse(InputEvent::Kind::PointerMove, {117, 100});
+    Mouse(InputEvent::Kind::PointerMove, {111, 100});
     Mouse(InputEvent::Kind::PointerMove, {120, 100});
     Mouse(InputEvent::Kind::PointerUp, {120, 100});
     EXPECT_EQ(said, "down+ drag+ drag drag- up- ");
