@@ -18,9 +18,8 @@ void PlunderInitialPromptUICtrl::OnCreate()
 void PlunderInitialPromptUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(panel, UIAnimationEnum::Appear)
-        .OnUIStart([this] { confirmButton->Rest(0.5f); })  // the player may already be tapping on the island
-        .SetMaskClickCallBack([this] { confirmButton->Click(); });
+    PlayUIAnimation(panel, UIAnimationEnum::Appear).SetMaskClickCallBack([this] { confirmButton->Click(); });
+    confirmButton->Rest(0.5f);  // the player may already be tapping on the island
     const auto& raids = PlunderInitialPromptUIModel::BothPlunderDic();
     int32_t sum = 0;
     for (size_t i = 0; i < sixPlunderList.size(); i++) {

@@ -62,11 +62,11 @@ TEST(Raid, OnThePlayersIslandIsReportedOnce)
         raid.set_start_time(uint64_t(TimerMgr::GetSeconds() - 3600));
     }
     PlunderInitialPromptUIModel::LoadDataFromServer(raids);
-    game.Show("PlunderInitialPromptUI");
-    game.Picture("PlunderInitialPromptUI");
-    EXPECT_EQ(game.Text("PlunderInitialPromptUI/trophySumText"), "-9");
+    UIMgr::ShowUI("PlunderInitialPromptUI");
     game.driver->Tap(engine::Vec2(5, 5));  // the player was tapping on the island when the report opened
     game.Step(0.5);
+    game.Picture("PlunderInitialPromptUI");
+    EXPECT_EQ(game.Text("PlunderInitialPromptUI/trophySumText"), "-9");
     EXPECT_TRUE(UIMgr::IsOpen("PlunderInitialPromptUI"));
     game.driver->Press(engine::Key::Escape);  // closes the report, and does not ask whether to quit
     game.Step(1);
