@@ -128,6 +128,9 @@ int64_t DaysHere(Visit& visit)
     return begun.empty() ? 0 : today - *begun.begin();
 }
 
+// Whether the day has only just begun. A client may then still claim what belongs to the day before.
+bool IsMidnight(const Visit& visit) { return visit.now % secondsOfDay < Calendar::mayBeLate; }
+
 // ---- answers and rewards
 
 void TellCalendar(Visit& visit, Response_get_check_activity& answer)
@@ -231,9 +234,7 @@ void check_ins::SendWhatWasSaved(Visit& visit)
 {
     constexpr uint64_t piggyBankLetter = 28400115;
     const Numbers taken = Find(visit, Newcomers, 0, week);
-    // Just after midnight, a client may still claim the presents.
-    const bool isMidnight = visit.now % secondsOfDay < Calendar::mayBeLate;
-    if (DaysHere(visit) < week || isMidnight || taken.size() == size_t(week)) return;
+    if (DaysHere(visit) < week || IsMidnight(visit) || taken.size() == size_t(week)) return;
     google::protobuf::RepeatedPtrField<Common_item> gems, presents;
     uint32_t vipScore = 0;
     for (int64_t day = 0; day < week; day++) {
@@ -252,11 +253,10 @@ void check_ins::SendWhatWasSaved(Visit& visit)
 
 void check_ins::SendWhatWasLeft(Visit& visit)
 {
+    if (IsMidnight(visit)) return;
     google::protobuf::RepeatedPtrField<Common_item> rewards;
-    // Just after midnight, a client may still claim the prizes of the last calendar.
-    const bool isMidnight = visit.now % secondsOfDay < Calendar::mayBeLate;
-    const int64_t over = isMidnight ? DaysHere(visit) - 1 : DaysHere(visit);
-    for (int64_t begin = week; begin + cycle <= over; begin += cycle) {
+    const int64_t here = DaysHere(visit);
+    for (int64_t begin = week; begin + cycle <= here; begin += cycle) {
         const size_t days = Find(visit, OnTime, begin, cycle).size() + Find(visit, Late, begin, cycle).size();
         for (const Goal& goal : goals) {
             if (days < goal.days || !Take(visit, Stage, begin + (&goal - goals))) continue;
