@@ -422,8 +422,7 @@ bool MapRegistry::CheckMapHasEnemyProducer()
 
 void MapRegistry::UpdateMapObjects()
 {
-    if (!IsProgress() || UIMgr::IsOpen(UIDef::AutoReconnectUI)) return;
-    if (NetMgr::GetClientState() != engine::SocketState::Connected) return;
+    if (!IsProgress() || !NetMgr::IsOnline()) return;
     // A copy, for the step of an object may add and remove others.
     auto& updating = S().updating;
     updating.clear();
