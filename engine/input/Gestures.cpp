@@ -32,12 +32,10 @@ struct State {
 };
 PerGame<State> S;
 
-// The distance in pixels that fingers or the mouse may move before a drag or pinch begins.
-float Slack()
+float SlipInPixels()
 {
-    const float slack = Input::IsTouched() ? 16 : 10;  // canvas units; fingers often slip by ten when they tap
     Vec2 screen = Device::ScreenSize();
-    return slack * std::min(screen.x / Canvas::reference.x, screen.y / Canvas::reference.y);
+    return Input::Slip() * std::min(screen.x / Canvas::reference.x, screen.y / Canvas::reference.y);
 }
 
 Vec2 Middle()
@@ -116,7 +114,7 @@ void Gestures::Move(std::span<const std::pair<int, Vec2>> moved)
     if (s.dragging) {
         Vec2 moved = middle - std::exchange(s.middle, middle);
         Raise(s.drag, Gesture::Phase::Updated, middle, moved);
-    } else if ((middle - s.pressedAt).Length() > Slack()) {
+    } else if ((middle - s.pressedAt).Length() > SlipInPixels()) {
         s.dragging = true;
         s.still = false;
         Vec2 moved = middle - std::exchange(s.middle, middle);
@@ -127,7 +125,7 @@ void Gestures::Move(std::span<const std::pair<int, Vec2>> moved)
     if (s.pinching) {
         float pinched = apart - std::exchange(s.apart, apart);
         Raise(s.pinch, Gesture::Phase::Updated, middle, {}, pinched);
-    } else if (std::abs(apart - s.apartAtStart) > Slack()) {
+    } else if (std::abs(apart - s.apartAtStart) > SlipInPixels()) {
         s.pinching = true;
         float pinched = apart - std::exchange(s.apart, apart);
         Raise(s.pinch, Gesture::Phase::Started, middle, {}, pinched);

@@ -151,8 +151,8 @@ void Input::EndFrame()
 bool Input::IsHeld(Key key) { return S().held[size_t(key)]; }
 bool Input::WentDown(Key key) { return S().wentDown[size_t(key)]; }
 bool Input::WentUp(Key key) { return S().wentUp[size_t(key)]; }
-bool Input::IsButtonHeld(int button) { return S().buttons[size_t(button)] || (button == 1 && IsTouched()); }
-bool Input::IsTouched() { return !S().fingers.empty(); }
+bool Input::IsButtonHeld(int button) { return S().buttons[size_t(button)] || (button == 1 && !S().fingers.empty()); }
+float Input::Slip() { return S().fingers.empty() ? 10 : 16; }  // fingers often slip by ten when they tap
 Vec2 Input::PointerPlace() { return S().place; }
 Event<bool&>& Input::Event_PutBack() { return S().putBack; }
 void Input::PutBackSoon() { S().putsBackSoon = true; }

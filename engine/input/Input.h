@@ -18,7 +18,7 @@ public:
     static bool WentDown(Key key);  // in this frame
     static bool WentUp(Key key);
     static bool IsButtonHeld(int button);  // of the mouse: 1 left, 2 right; a finger counts as the left one
-    static bool IsTouched();               // whether a finger is on the screen
+    static float Slip();                   // canvas units that the mouse or a finger may move before a drag begins
     // In pixels from the lower left corner. With several fingers on the screen, the place of the first one; while a
     // panel handles a touch, that of the touching finger.
     static Vec2 PointerPlace();

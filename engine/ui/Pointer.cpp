@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
@@ -18,8 +19,6 @@ namespace engine {
 FIELDS(PointerEvents, Component)
 
 namespace {
-
-constexpr float dragBegins = 10;  // canvas units from where the finger went down
 
 // A finger or button that is down, or the mouse that hovers.
 struct Finger {
@@ -187,7 +186,7 @@ void Pointers::Move(int id, Vec2 place)
         Hover(id, finger, place);
     } else if (Node* hit = finger.hit.Get()) {
         const Canvas* canvas = Canvas::Of(*hit);
-        float begins = dragBegins * (canvas ? canvas->Scale() : 1);
+        float begins = Input::Slip() * (canvas ? canvas->Scale() : 1);
         if (!finger.dragging && (place - finger.pressedAt).Length() > begins) {
             finger.dragged = TakerOf(hit, Pointer::Kind::BeginDrag);
             finger.dragging = bool(finger.dragged);  // where nothing can be dragged, a finger that slips still clicks
