@@ -41,6 +41,7 @@ namespace {
 // The island belongs to no single feature, so its rules are here.
 struct IslandRules : MapRules {
     bool CanDrag(Point cell) const override { return TutorialMgr::CanDrag(cell); }
+    Point DragTarget(Point cell) const override { return TutorialMgr::DragTarget(cell); }
     int32_t ExtraOfMerge(int32_t merged) const override
     {
         return MonsterMergeActivityModel::MergeActivityOutPut(merged);

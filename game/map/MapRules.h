@@ -19,6 +19,8 @@ public:
 
     virtual bool CanUseObjects() const { return true; }  // if not, the player can only move the map
     virtual bool CanDrag(Point) const { return true; }   // whether the player may drag an object to the cell
+    // The cell to which an object goes that the player drags over this one.
+    virtual Point DragTarget(Point cell) const { return cell; }
     // Counts gems that a tap is about to give. False if the map may not give so many; then the player gets none.
     virtual bool CountGemsIfAllowed(int32_t) const { return true; }
     // The id of what a merge of these objects brings besides its results; 0 for nothing.

@@ -193,6 +193,13 @@ void TutorialMgr::Hear(const Deed& deed)
 
 bool TutorialMgr::CanDrag(Point cell) { return !IsMerging() || cell == eggsGoTo; }
 
+// Many players drag the first egg onto the others, or to another side of them.
+Point TutorialMgr::DragTarget(Point cell)
+{
+    auto isBeside = [cell](Point egg) { return std::abs(cell.x - egg.x) + std::abs(cell.y - egg.y) < 2; };
+    return IsMerging() && (isBeside(initEggPoints[1]) || isBeside(initEggPoints[2])) ? eggsGoTo : cell;
+}
+
 bool TutorialMgr::openDailyReward()
 {
     constexpr int32_t beforeFirstGift = 1;  // 0 once the player has taken the first gift from the boat

@@ -15,9 +15,10 @@ public:
 
     static void RestInitValue();  // called before the game's data is loaded again
     static void Hear(const Deed& deed);
-    static bool CanDrag(Point cell);  // whether the player may drag an object to that cell
-    static bool openDailyReward();    // whether the boat shows the countdown to the next chest
-    static void RecycleTreasureUI();  // ends the lesson about the boat, but none before it
+    static bool CanDrag(Point cell);      // whether the player may drag an object to that cell
+    static Point DragTarget(Point cell);  // the cell to use instead; differs from `cell` only in the first merge
+    static bool openDailyReward();        // whether the boat shows the countdown to the next chest
+    static void RecycleTreasureUI();      // ends the lesson about the boat, but none before it
 
     static void RaidsOpened();  // the player has opened the window of raids
 

@@ -85,7 +85,8 @@ void DragOverCells(MapObject& object, Vec2 finger)
 {
     State& s = S();
     if (std::exchange(s.finger, finger) == finger) return;  // the finger rests
-    MapGrid* below = MapCells::GetMapGridData(Vec3(finger));
+    const Point cell = MapRules::Here().DragTarget(MapCells::GetPointByWorldPos(Vec3(finger)));
+    MapGrid* below = MapCells::GetMapGridData(cell);
     const Point area = object.Area();
     if (!below || !MapCells::CheckAreaIntheBoundary(below->point, area)) return;
     if (!MapRules::Here().CanDrag(below->point)) return;

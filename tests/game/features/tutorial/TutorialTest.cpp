@@ -117,9 +117,9 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     EXPECT_EQ(CameraGestureMgr::Instance()->CameraPosition(), view);
     game.Step(1);
     game.Picture("tutorial_drag");
-    game.driver->Drag(OnScreen({8, 2}), OnScreen({8, 4}), 0.5);
+    game.driver->Drag(OnScreen({8, 2}), OnScreen({9, 1}), 0.5);
     game.Step(2);
-    EXPECT_FALSE(game.IsHatched()) << "the egg may only go to the cell that the hand shows";
+    EXPECT_FALSE(Model::IsTutorialComplete(Save)) << "the egg moved away from the others, which ended the lesson";
     game.driver->Tap(OnScreen({8, 2}));
     game.Step(0.5);
     game.driver->Tap(OnScreen({8, 2}) + engine::Vec2(0, 70));  // also lit, but above the egg
@@ -135,6 +135,19 @@ TEST(Tutorial, LeadsANewcomerThroughTheFirstMerge)
     EXPECT_TRUE(Model::IsTutorialComplete(Save));
     game.Step(2);
     EXPECT_FALSE(TutorialUIModel::IsUIActive(Save));
+}
+
+TEST(Tutorial, TheFirstEggMayBeDroppedOntoTheOthersOrBesideThem)
+{
+    for (Point cell : {Point(7, 4), Point(8, 4)}) {
+        Newcomer game;
+        game.Listen(next);
+        game.driver->Tap(OnScreen({8, 2}));
+        game.Step(0.5);
+        game.driver->Drag(OnScreen({8, 2}), OnScreen(cell), 0.5);
+        game.Step(2);
+        EXPECT_TRUE(game.IsHatched()) << cell.ToString();
+    }
 }
 
 TEST(Tutorial, ATapOnTheEggEndsTheCaptainsWordsAboutIt)
