@@ -9,7 +9,7 @@ inline constexpr std::string_view Welcome = R"(
 {"title":"欢迎来到龙岛",
  "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n灰扑扑的土地会慢慢醒来，龙蛋里也藏着惊喜。\n\n送你一个礼包码，6级起可用：HELLODRAGON",
  "title_en":"Welcome to Dragon Isle",
- "content_en":"Beyond the sea lies an island that has waited for you.\n\nPut three things of a kind together, and they grow into one that is larger. Put five together for one more!\n\nGrey land wakes up bit by bit, and there are surprises in the eggs.\n\nA gift code for you, from level 6 on: HELLODRAGON"},
+ "content_en":"Beyond the sea, an island has waited for you.\n\nPut three of a kind together, and they grow into one that is larger. Five make two!\n\nGrey land wakes up bit by bit, and there are surprises in the eggs.\n\nA gift code for you, from level 6 on: HELLODRAGON"},
 {"title":"照顾好你的岛",
  "content":"在设置里可以绑定账号。换了设备，你的小岛也会跟着来。\n\n祝你玩得开心！",
  "title_en":"Keep your island safe",
