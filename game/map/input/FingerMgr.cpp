@@ -18,6 +18,7 @@
 #include "game/map/input/HotSpot.h"
 #include "game/map/MapBuild.h"
 #include "game/map/MapRules.h"
+#include "game/map/widgets/ClickToCollectTip.h"
 #include "game/map/widgets/CollectBall.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -42,12 +43,6 @@ constexpr float scrollPause = 0.5f;  // seconds between two scrolls while a fing
 std::string_view LayerOf(const Gesture& gesture)
 {
     return gesture.hit ? std::string_view(NodeLayers().Name(gesture.hit->node->Layer())) : std::string_view();
-}
-
-MapObject* ObjectOf(const Gesture& gesture)
-{
-    std::string_view layer = LayerOf(gesture);
-    return layer == "DragObject" || layer == "Cloud" ? gesture.hit->node->GetAbove<MapObject>() : nullptr;
 }
 
 void LogTouch(GuideLog_FingerType what)
@@ -88,6 +83,14 @@ bool FingerMgr::ReturnIsTouchOnUGUI(bool isDragging, Vec2 place)
         if (!isDragging || NodeLayers().Name(hit->node->Layer()) != "UIInGame") return true;
     }
     return false;
+}
+
+MapObject* FingerMgr::ObjectOf(const Gesture& gesture)
+{
+    std::string_view layer = LayerOf(gesture);
+    if (layer != "DragObject" && layer != "Cloud") return nullptr;
+    const auto* tip = gesture.hit->node->GetAbove<ClickToCollectTip>();
+    return tip ? tip->Object() : gesture.hit->node->GetAbove<MapObject>();
 }
 
 bool FingerMgr::JugeObjectStateInGrid(const MapObject& object)

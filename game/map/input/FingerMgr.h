@@ -39,6 +39,8 @@ public:
     // not count.
     static bool ReturnIsTouchOnUGUI(bool isDragging);
     static bool ReturnIsTouchOnUGUI(bool isDragging, engine::Vec2 place);
+    // The map object that the gesture hits, or whose tip it hits. May be null.
+    static MapObject* ObjectOf(const engine::Gesture& gesture);
     // Whether the player may use the object: all its cells are cured, and the rules of the map allow it.
     static bool JugeObjectStateInGrid(const MapObject& object);
 

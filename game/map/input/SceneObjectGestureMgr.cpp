@@ -91,7 +91,7 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;
 
     secondsSinceTouch = 0;
-    auto* object = gesture.hit->node->GetAbove<MapObject>();
+    MapObject* object = FingerMgr::ObjectOf(gesture);
     if (!object) return Debug::Log("Plunder", "当前选择的物体没有MapObject");
     if (!object->IsSpilledHeap()) object->tip.HideTip();
     if (object->IsUnderAttack()) {
@@ -103,6 +103,10 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     }
     ClickObjectMgr::ClickObject(WorldPlace(gesture), object);
     DoubleClickMgr::DoubleClick(*object);
+    if (gesture.hit->node->IsWithin(object->node)) return;
+    // The finger is on the tip over the object. Neither a drag nor the next tap may move the object to the cell behind.
+    ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
+    DragObjectMgr::SetDragObject(nullptr);
 }
 
 bool SceneObjectGestureMgr::PutDown(bool whereItWas)
@@ -166,6 +170,8 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
 
     switch (gesture.phase) {
         case Gesture::Phase::Started:
+            // From the tip over an object, the finger drags the map.
+            if (!DragObjectMgr::DragObject()) return FingerMgr::SetFingerMgrOperation(FingerMgrOperation::OperationMap);
             Mark(selected, false);
             selected->SetDraged(true);
             ClickObjectMgr::ClickObject({}, nullptr);

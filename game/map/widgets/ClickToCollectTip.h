@@ -4,13 +4,14 @@
 // What the tip over an object shows.
 enum class SenceTipEnum { Text, Icon, TextAndIcon, ClickConfirmButton, DoubleClick };
 
-// The bubble over an object that invites the player to tap the object, or tells how much it holds. It may also hang at
-// a place without an object.
+// The bubble over an object that invites the player to tap the object, or tells how much it holds. A tap on the bubble
+// counts for the object. The bubble may also hang at a place without an object.
 class ClickToCollectTip : public ObjectWidget {
 public:
     static Ref<ClickToCollectTip> Show(MapObject& target, const std::string& text, SenceTipEnum kind);
     static Ref<ClickToCollectTip> Show(Vec3 place, const std::string& text, SenceTipEnum kind);
     void HideAfterDelay(float seconds);
+    MapObject* Object() const { return object.Get(); }
 
     void Bind(Binder& binder) override;
 

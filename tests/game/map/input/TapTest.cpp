@@ -6,6 +6,7 @@
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DragOutline.h"
 #include "game/map/input/TapResponse.h"
+#include "game/map/widgets/ClickToCollectTip.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"
@@ -207,6 +208,30 @@ TEST_F(Taps, NeedAConfirmationIfThePlayerWishes)
     game->driver->Tap("TapConfirmTip/clickConfirmButton");
     EXPECT_EQ(used, 1);
     EXPECT_FALSE(game->Visible("TapConfirmTip/clickConfirmButton"));
+}
+
+TEST_F(Taps, OnTheTipOverAnObjectCountForTheObjectAndMoveNothing)
+{
+    const Rows land{"a....", ".....", "..a.."};
+    Build(land);
+    MapObject* object = game->At(2, 0);
+    object->tip.Show("?", SenceTipEnum::TextAndIcon);
+    game->Step(0.5);
+    const engine::Vec2 tip = game->driver->PlaceOf("ClickToCollect/back");
+    Tap({0, 2});
+    game->driver->Tap(tip);
+    game->Step(1);
+    EXPECT_EQ(chosen, object);
+    EXPECT_EQ(taps, 2);
+    game->driver->Tap(tip);  // on the land behind it, because the tip has disappeared
+    game->Step(1);
+    EXPECT_EQ(game->Land(), land);
+
+    object->tip.Show("?", SenceTipEnum::TextAndIcon);
+    game->Step(0.5);
+    game->driver->Drag(tip, OnScreen({0, 0}));
+    game->Step(1);
+    EXPECT_EQ(game->Land(), land);
 }
 
 TEST_F(Taps, OnDeadLandShowWhatItNeeds)
