@@ -82,7 +82,7 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
 
 bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit, Vec2 place)
 {
-    constexpr double reaction = 0.6;  // seconds
+    constexpr double reaction = 1;  // seconds; for most of them, light hides what fell out of a chest
     const State& s = S();
     if (s.touchedObject || Time::RealTime() - s.tappedWhen >= reaction) return false;
     // The last tap may also have hit a corner of a neighbour's box.

@@ -128,7 +128,9 @@ Operation FingerMgr::Judge(const Gesture& gesture)
     // Two fingers or the right mouse button always control the map, even over an object.
     if (!gesture.hit || gesture.fingers > 1 || Input::IsButtonHeld(2)) return Operation::OperationMap;
     const Vec3 place = CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place);
-    if (ClickObjectMgr::WasBelowRemovedObject(*gesture.hit, place.XY())) return Operation::OperationMap;
+    MapObject* object = ObjectOf(gesture);
+    // An uncovered object can be dragged at once, so SceneObjectGestureMgr only ignores taps on it.
+    if (!object && ClickObjectMgr::WasBelowRemovedObject(*gesture.hit, place.XY())) return Operation::OperationMap;
     std::string_view layer = LayerOf(gesture);
     if (layer == "UIInGame") {
         s.hotSpot = gesture.hit->node->Get<HotSpot>();
@@ -141,7 +143,6 @@ Operation FingerMgr::Judge(const Gesture& gesture)
         ClickObjectMgr::SetChoiceMoveMapObject(nullptr);  // the finger may be lifted over free land now
         return Operation::OperationMap;
     }
-    MapObject* object = ObjectOf(gesture);
     if (!object || !object->isCanBeSelected || !JugeObjectStateInGrid(*object)) return Operation::OperationMap;
     s.closeMoreFeatures.Raise();
     return Operation::OperationObject;

@@ -93,6 +93,11 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     secondsSinceTouch = 0;
     MapObject* object = FingerMgr::ObjectOf(gesture);
     if (!object) return Debug::Log("Plunder", "当前选择的物体没有MapObject");
+    if (ClickObjectMgr::WasBelowRemovedObject(*gesture.hit, WorldPlace(gesture))) {
+        Select(nullptr);
+        SetSelectMapObject(object);
+        return DragObjectMgr::SetDragObject(object);  // without ClickObject, no tap follows
+    }
     if (!object->IsSpilledHeap()) object->tip.HideTip();
     if (object->IsUnderAttack()) {
         Select(nullptr);  // only a dragon that is not selected can be called to the fight

@@ -180,11 +180,15 @@ TEST_F(Taps, SpareForAMomentWhatTheyHaveUncovered)
     Build({".....", ".cc..", "....."});
     PlayerModel::ChangePlayerData(PlayerDataType::GoldCeiling, 1000);
     MapMgr::AddMapObjectOnPosition(MapMgr::GetWorldPosByPointCenter({1, 1}), balloon);
-    Tap({1, 1}, 0.2);
+    Tap({1, 1}, 0.4);
     EXPECT_GT(PlayerData::CurrentGold(), 0) << "the tap missed the balloon";
-    Tap({1, 1}, 0.5);
+    Tap({1, 1}, 0.4);
+    Tap({1, 1}, 0.1);
     EXPECT_EQ(game->Land()[1], ".cc..") << "one tap too many used up the coin below the balloon";
-    const engine::Vec2 first = OnScreen({1, 1}), second = OnScreen({2, 1}), inexact = (second - first) * 0.4f;
+    game->driver->Drag(OnScreen({1, 1}), OnScreen({3, 1}));
+    game->Step(1);
+    EXPECT_EQ(game->Land()[1], "..cc.") << "the coin could not be dragged at once";
+    const engine::Vec2 first = OnScreen({2, 1}), second = OnScreen({3, 1}), inexact = (second - first) * 0.4f;
     game->driver->Tap(first + inexact);
     game->Step(0.1);
     game->driver->Tap(second - inexact);
