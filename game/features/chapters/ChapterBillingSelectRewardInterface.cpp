@@ -7,6 +7,7 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterRwardSelectItem.h"
 #include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
@@ -71,7 +72,7 @@ void ChapterBillingSelectRewardInterface::Created()
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) {
         if (offered) ChapterRwardSelectItem::ShowPrice(boxItem->diamondCountText, offered->skipNeedDiamond);
     });
-    continueButton->click.Add(this, [this] { Run(RevealRemainingCards()); });
+    continueButton->click.Add(this, &ChapterBillingSelectRewardInterface::Continue);
     // A second quick Escape, after the one that leaves the shop or the explanation, must not give up the other cards.
     auto rest = [this] { continueButton->Rest(0.4f); };
     rewardProbability->closeButton->click.Add(this, rest);
@@ -88,7 +89,8 @@ void ChapterBillingSelectRewardInterface::InitData()
 {
     node->SetActive(true);
     continueButton->node->SetActive(true);
-    continueButton->Rest();  // the player may still be tapping the last page's button, which was in the same place
+    continueButton->Rest(1);  // the player may still be tapping the last page's button, which was in the same place
+    hasReminded = false;
     exitButton->node->SetActive(false);
     for (Node* hidden : {collectBoxTrans->node, rewardProbability->node}) hidden->SetActive(false);
     gemBar->RefreshValueWithoutAnimation();
@@ -102,9 +104,8 @@ void ChapterBillingSelectRewardInterface::InitData()
 
 void ChapterBillingSelectRewardInterface::ShowFreeCardCount()
 {
-    const int32_t left = ChapterModel::Chosen().freeCards;
-    desText2->SetText(Format(L10NMgr::GetText(freeCardsLeftText), left, ChapterModel::FREE_CARDS));
-    continueButton->escape = continueButton->enter = left == 0;  // before, the keys would give up free cards
+    desText2->SetText(
+        Format(L10NMgr::GetText(freeCardsLeftText), ChapterModel::Chosen().freeCards, ChapterModel::FREE_CARDS));
 }
 
 // ---- the chest on the page
@@ -173,6 +174,19 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
         if (other->IsFree() && chosen.freeCards == 0) other->Close();
     }
     if (chosen.boughtCards == ChapterModel::PAID_CARDS && chosen.freeCards == 0) Run(RevealRemainingCards());
+}
+
+// While free cards are left, the first press only lets them hop. It may come from a player who taps on without looking.
+void ChapterBillingSelectRewardInterface::Continue()
+{
+    if (ChapterModel::Chosen().freeCards == 0 || std::exchange(hasReminded, true)) {
+        Run(RevealRemainingCards());
+        return;
+    }
+    for (ChapterRwardSelectItem* card : rewardList) {
+        const float y = card->node->area->Anchored().y;
+        if (card->IsFree() && !card->IsTurned()) AnimMgr::PlayBounceAnimation(card->node, y, y + 40);
+    }
 }
 
 // Reveals the cards that the player has not turned; he does not get these. The page closes by itself afterwards.

@@ -446,18 +446,20 @@ TEST(Chapters, AreLostWithTheLastLivingCell)
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
 }
 
-TEST(Chapters, ImpatientPlayersKeepTheirFreeCards)
+TEST(Chapters, PlayersWhoTapOnKeepTheirFreeCards)
 {
-    Chapter game(1);
-    game.Win();
-    while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
-    game.Step(2);
-    Vec2 button = game.driver->PlaceOf("ChapterBillingPageUI/generalInterface/continueButton");
-    for (int taps = 0; taps < 3; taps++) {
-        game.driver->Tap(button);
-        game.Step(0.4);
+    for (auto [taps, wait] : {std::pair(5, 0.4), {2, 5.0}}) {
+        Chapter game(1);
+        game.Win();
+        while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
+        game.Step(2);
+        Vec2 button = game.driver->PlaceOf("ChapterBillingPageUI/generalInterface/continueButton");
+        for (int i = 0; i < taps; i++) {
+            game.driver->Tap(button);
+            game.Step(wait);
+        }
+        EXPECT_TRUE(game.Visible("ChapterBillingPageUI/selectRewardInterface/continueButton")) << "a tap each " << wait;
     }
-    EXPECT_TRUE(game.Visible("ChapterBillingPageUI/selectRewardInterface/continueButton")) << "the cards were given up";
 }
 
 TEST(Chapters, TheirCardsWaitForPlayersWhoBuyGems)
@@ -467,8 +469,10 @@ TEST(Chapters, TheirCardsWaitForPlayersWhoBuyGems)
     while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
     game.Step(2);
     game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
-    game.Step(3);
-    game.Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    for (int taps = 0; taps < 2; taps++) {  // the first one only lets the free cards hop
+        game.Step(3);
+        game.Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    }
     game.Tap("ChapterBillingPageUI/selectRewardInterface/gemBar");
     game.Step(5);
     game.Tap("ShopUI/closeButton");

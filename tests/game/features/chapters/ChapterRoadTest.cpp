@@ -363,6 +363,7 @@ TEST_F(ChapterRoad, GoodsBoughtInAChapterStayInTheChapter)
     Win();
     Tap("ChapterBillingPageUI/generalInterface/continueButton");
     Step(2);
+    for (const char* card : {"rewardList_0", "rewardList_1"}) Tap(engine::Format("{0}/cardButton", card));
     Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
     Step(0.5);  // else the next tap would be the second one of a double tap, and ignored
     Tap("ChapterBillingPageUI/exitButton");
