@@ -1,6 +1,7 @@
 #include "game/ui/UIUtil.h"
 
 #include "engine/scene/Area.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int32_t uiHeight,
@@ -62,6 +63,7 @@ void UIUtil::ShowTab(Button* tab, Label* words, bool isChosen)
 void UIUtil::ShowAvailable(Image* button, Label* words, bool isAvailable)
 {
     button->SetColor(isAvailable ? Button_Enable_Color : Button_Disable_Color);
+    button->look = SharedLooks::GetBrightMaterial();
     words->style = isAvailable ? "green" : "grey";
 }
 

@@ -16,6 +16,7 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
        checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
@@ -50,6 +51,7 @@ void CheckActivityPanel::Created()
     for (size_t i = 0; i < dateDayTexts.size(); i++) {
         dateDayTexts[i]->SetText(L10NMgr::GetText(monday + int32_t(i)));
     }
+    for (Image* button : {checkImage, supplementImage}) button->look = SharedLooks::GetBrightMaterial();
     checkButton->click.Add(this, &CheckActivityPanel::OnCheckButtonClick);
     supplementButton->click.Add(this, &CheckActivityPanel::OnSupplementButtonClick);
     for (CheckStageItem* item : checkStageList) {

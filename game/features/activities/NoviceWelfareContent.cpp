@@ -9,6 +9,7 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 
 FIELDS(NoviceWelfareContent, Component, noviceBankTitle, noviceBankDes, todayReward, diamondDes, diamondDigits,
        diamondNextDigits, noviceWelfareReward, receiveNoviceButton, receiveNoviceImage, receiveNoviceText,
@@ -20,6 +21,7 @@ void NoviceWelfareContent::Created()
     noviceBankTitle->SetText(L10NMgr::GetText(piggyBank));
     noviceBankDes->SetText(L10NMgr::GetText(whatItSaves));
     diamondDes->SetText(L10NMgr::GetText(savedSoFar));
+    receiveNoviceImage->look = SharedLooks::GetBrightMaterial();
     receiveNoviceButton->click.Add(this, &NoviceWelfareContent::OnReceiveButtonClick);
 }
 

@@ -66,6 +66,7 @@ void ChapterBillingChallengeInterface::SetDoubleButtonGrey(bool isGrey)
 {
     doubleRewaredButton->interactable = !isGrey;
     SharedLooks::ChangeALLTextMaterial(doubleRewaredButton->node, isGrey);
+    if (!isGrey) doubleRewaredButton->node->GetWithin<Image>()->look = SharedLooks::GetBrightMaterial();
     ShowPriceColor();
 }
 

@@ -13,6 +13,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterChestItem, engine::VeliskWrapContentItem, bg, nameBG, chestImage, multiFunctionImage, des, prgress, time,
@@ -52,6 +53,7 @@ void Open(const ChapterChestData& chest)
 
 void ChapterChestItem::Created()
 {
+    multiFunctionImage->look = SharedLooks::GetBrightMaterial();
     multiFunctionBtn->click.Add(this, &ChapterChestItem::BtnFunction);
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(data, gemText); });
 }

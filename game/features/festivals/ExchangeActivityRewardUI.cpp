@@ -9,6 +9,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 
@@ -60,6 +61,7 @@ void ExchangeActivityRewardUI::OnCreate()
     describe->SetText(L10NMgr::GetText(howItWorks));
     receiveText->SetText(L10NMgr::GetText(claim));
     for (Label* words : scoreDesArray) words->SetText(L10NMgr::GetText(points));
+    receiveIcon->look = SharedLooks::GetBrightMaterial();
     closeButton->click.Add(this, [this] { Hide(); });
     receiveButton->click.Add(this, [this] { Model::ReceiveScoreReward(Alive(this, [this] { RefreshUI(); })); });
     MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {
