@@ -50,7 +50,7 @@ void NoviceWelfareContent::RefreshReceiveNoviceButtonStatus()
 {
     constexpr int32_t claim = 29100008, claimed = 29100009;
     bool canReceive = CheckActivityModel::JudgeCanReceiveNoviceWelfare();
-    receiveNoviceImage->SetColor(canReceive ? claimButtonColor : Color::Hex(0x6A6A6A));
+    receiveNoviceImage->SetColor(Color::Hex(canReceive ? 0x86A15C : 0x6A6A6A));
     receiveNoviceText->SetText(L10NMgr::GetText(canReceive ? claim : claimed));
 }
 

@@ -14,9 +14,8 @@ public:
 
     void RefreshUI();
 
-    // The window and the page of check-ins differ in these two.
-    std::string_view savedToday = "{0}{1}{2}";      // text, number of gems, and their icon
-    Color claimButtonColor = Color::Hex(0x86A15C);  // of the button while a gift can be claimed
+    // Text, number of gems, and their icon. The window and the page of check-ins differ in this.
+    std::string_view savedToday = "{0}{1}{2}";
 
     Label *noviceBankTitle = nullptr, *noviceBankDes = nullptr, *todayReward = nullptr, *diamondDes = nullptr;
     // The digits of the piggy bank's counter, and the next digits, which roll in from below.

@@ -12,7 +12,6 @@ void NoviceWelfareUI::OnCreate()
     constexpr int32_t welcomeGifts = 29100011;
     noviceWelfareTitle->SetText(L10NMgr::GetText(welcomeGifts));
     content->savedToday = "{0}\n<color=#F4D466FF>{1}</color>{2}";
-    content->claimButtonColor = Color::Hex(0xE8CE72);
     closeButton->click.Add(this, [this] { Hide(); });
     CheckActivityModel::Event_LoadGameDataOver().Add(content, &NoviceWelfareContent::RefreshUI);
 }
