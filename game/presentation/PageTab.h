@@ -13,8 +13,7 @@ public:
 
     Event<> chosen;
     Button* button = nullptr;
-    Image* image = nullptr;
-    Label* label = nullptr;
+    Image* icon = nullptr;
     Node* lock = nullptr;
     Node* redPoint = nullptr;
 
@@ -22,6 +21,6 @@ private:
     // Set by the template.
     std::string iconName;
     int32_t title = 0;
-    Image* icon = nullptr;
-    Label* lockLabel = nullptr;
+    Image* image = nullptr;
+    Label *label = nullptr, *lockLabel = nullptr;
 };

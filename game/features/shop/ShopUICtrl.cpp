@@ -144,10 +144,7 @@ void ShopUICtrl::RefreshUI()
         PageTab* tab = this->*page.tab;
         bool isOpen = PageHere(page.tag) == currentTag;
         tab->SetSelected(isOpen);
-        // The names of closed pages are faint, so they have no outline, and their tabs are darker here than elsewhere.
-        tab->label->style = "tab";
-        Alpha.set(*tab->label, isOpen ? 1 : 0.3f);
-        tab->image->SetColor(Color::Hex(isOpen ? 0xFFFFFF : 0x6A5E5E));
+        Alpha.set(*tab->icon, isOpen ? 1 : 0.3f);
         tab->node->SetFirst();
         if (isOpen) tab->node->SetSiblingIndex(back->SiblingIndex());
     }
