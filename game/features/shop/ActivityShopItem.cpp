@@ -42,5 +42,4 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
     nameBG->SetActive(!isCounted);
     normalContent->SetActive(!isSoldOut);
     soldOutContent->SetActive(isSoldOut);
-    itemButton->interactable = !isSoldOut;
 }
