@@ -267,6 +267,7 @@ static bool LeaveFrontWindow()
             isClosing = true;
             continue;
         }
+        if (!panel && !Group::Over(*window).blocksTouches) continue;  // the captain hides while a window is open
         if (!isFront && !engine::Pointers::CanHit(*window)) continue;
         if (panel ? panel->GoBack() : UIBase::PressWayBack(*window)) return true;
         if (panel) isFront = false;

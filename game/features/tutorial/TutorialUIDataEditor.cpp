@@ -151,9 +151,7 @@ void TutorialUIDataEditor::Update()
     const UIBase* top = UIMgr::CurrentUI();
     const bool isWindowOpen =
         (top && top->Name() != UIDef::MainUI) || CommonObjectMgr::GetObjectCtrl()->node->IsActive();
-    const bool isCovered = click->IsActive() && isWindowOpen;
-    // Beside the captain's words, a hand points at a button of the main screen, which a window covers.
-    indicating->GetOrAdd<Group>()->alpha = isSpeaking && isWindowOpen ? 0 : 1;
+    const bool isCovered = isWindowOpen && (click->IsActive() || IntervalId() == TutorialSection::DailyChest);
     auto* all = node->GetOrAdd<Group>();
     all->alpha = isCovered ? 0 : 1;
     all->blocksTouches = !isCovered;

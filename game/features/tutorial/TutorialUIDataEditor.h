@@ -11,8 +11,9 @@ class TutorialResponse;
 struct TutorialTableData;
 
 // Shows a step of the tutorial over the game: a hole around what may be touched, a hand that points, a hand that shows
-// where to drag, and the captain's words. All of this lies over ordinary panels. Only a step with a hole is hidden and
-// waits while a panel is open, because the button that closes the panel lies outside the hole.
+// where to drag, and the captain's words. All of this lies over ordinary panels. But two kinds of steps are hidden and
+// wait while a panel is open: those with a hole, because the button that closes the panel lies outside it, and the
+// hints of the first ten minutes, which would cover prices and buttons.
 class TutorialUIDataEditor : public Component {
 public:
     void Bind(Binder& binder) override;

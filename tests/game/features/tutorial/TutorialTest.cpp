@@ -301,7 +301,13 @@ TEST_F(Lessons, GoOnWithHintsThatDoNotBlockTheGame)
     game.FollowTheHand();
     EXPECT_TRUE(game.IsHatched());
     game.Tap("MainUI/shopButton");
-    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine")) << "the panel hides the hint";
+    EXPECT_FALSE(game.Visible("GuidanCanvasUI/outLine")) << "the hint hides the prices";
+    game.Step(12);
+    game.driver->Press(engine::Key::Escape);
+    game.Step(0.5);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::ShopUI)) << "the hidden hint keeps the key";
+    EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine"));
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20150) << "the hint has ended unseen";
     game.Step(7);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20170) << "the hint does not end by itself";
 }
