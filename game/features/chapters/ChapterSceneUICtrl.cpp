@@ -49,13 +49,22 @@ SelfEvent Nth(SelfEvent first, int32_t chapter)
     return SelfEvent(int32_t(first) + 2 * (chapter - 1));
 }
 
+void EndLesson()
+{
+    constexpr auto lesson = TutorialSection::RescueAncientGod;
+    if (TutorialModel::IsTutorialUnlockAndNotComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
+}
+
 }  // namespace
 
 void ChapterSceneUICtrl::OnCreate()
 {
     ChapterSceneTipInterface* dialogs = chapterSceneTipInterface;
     backBaseCampButton->click.Add(this, [dialogs] { dialogs->ShowBackBaseCampInterface(); });
-    passTaskButton->click.Add(this, [dialogs] { dialogs->ShowCheckTaskView(); });
+    passTaskButton->click.Add(this, [dialogs] {
+        EndLesson();  // the captain has sent the player here, and would cover the button below the goal
+        dialogs->ShowCheckTaskView();
+    });
     countdownObject->Event_OnClick.Add(this, [dialogs] { dialogs->addTimeInterface->Open(AddTime::ClickButton); });
     dialogs->addTimeInterface->Event_AddDiamond.Add(this, [this] {
         OpenShop(ShopTag::PaidGoodsShop);
@@ -284,9 +293,7 @@ void ChapterSceneUICtrl::EndRun()
     sceneContent->SetActive(false);
     chapterSceneTipInterface->Initialze();
     if (isWon) {
-        // A player who has won without the captain's tutorial does not need it any more.
-        constexpr auto lesson = TutorialSection::RescueAncientGod;
-        if (TutorialModel::IsTutorialUnlockAndNotComplete(lesson)) TutorialModel::SkipChooseTutorial(lesson);
+        EndLesson();  // a player who has won without the captain's tutorial does not need it any more
         isPlayingEnding = true;
         Run(ChapterModel::ChapterScenePurificationAllDead([this] {
             isPlayingEnding = false;

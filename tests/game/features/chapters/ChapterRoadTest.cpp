@@ -171,6 +171,17 @@ TEST_F(ChapterRoad, TheLessonEndsWithAWonRun)
     EXPECT_TRUE(TutorialModel::IsTutorialComplete(lesson)) << "the lesson would come back on the next island";
 }
 
+TEST_F(ChapterRoad, TheLessonEndsWhenThePlayerLooksAtTheGoal)
+{
+    TutorialModel::InitTutorialData("");
+    TutorialModel::SkipChooseTutorial(TutorialSection::Save);
+    Choose(1);
+    SetOut();
+    Tap("ChapterSceneUI/passTaskButton");
+    EXPECT_TRUE(Visible("ChapterSceneUI/checkTaskInterface"));
+    EXPECT_FALSE(Visible("GuidanCanvasUI/outLine")) << "the captain covers the button below the goal";
+}
+
 TEST_F(ChapterRoad, TheLessonWaitsInTheChapterForAPlayerWhoGoesHome)
 {
     constexpr auto lesson = TutorialSection::RescueAncientGod;
