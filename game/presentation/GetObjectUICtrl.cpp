@@ -115,10 +115,11 @@ void GetObjectUICtrl::ShowUI(std::vector<ShowObjectData> dataList, std::function
 void GetObjectUICtrl::PlayRowEffects(Rarity rarity)
 {
     int32_t order = node->Get<Canvas>()->Order() + 1;
+    int32_t showers = 5;  // more confetti would cover the rewards
     for (const GetObjectItem* item : itemList) {
         if (!item->node->IsActiveInTree()) continue;
         Vec3 place = item->node->WorldPosition();
-        VFXMgr::PlayGetObject(place);
+        if (showers-- > 0) VFXMgr::PlayGetObject(place);
         if (rarity == Rarity::Ignore) {
             VFXMgr::PlayShowObject(place, order);
         } else if (item->Data().rarityLevel > 6) {
