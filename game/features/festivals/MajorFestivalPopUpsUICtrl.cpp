@@ -2,6 +2,7 @@
 
 #include "game/audio/SoundMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
+#include "game/presentation/CommonObjectMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -12,11 +13,14 @@ FIELDS(MajorFestivalPopUpsUICtrl, UIBase, panel, levelUpGroup, iconImage, lightI
 
 void MajorFestivalPopUpsUICtrl::Open(bool hasGlory)
 {
-    if (UIMgr::IsOpen(UIDef::MajorFestivalPopUpsUI)) return;  // a celebration that is still shown goes on
     // The window that sells the pass would cover the celebration, so that window calls Open once it has closed.
     if (UIMgr::IsOpen(UIDef::MajorFestivalActivateGloryUI)) return;
-    auto* panel = UIMgr::ShowUI<MajorFestivalPopUpsUICtrl>(UIDef::MajorFestivalPopUpsUI);
-    if (panel) panel->Fill(hasGlory);
+    // In the queue, the celebration waits until no popup of rewards covers it. One is enough for several levels.
+    CommonObjectMgr::RemoveUIToList(UIDef::MajorFestivalPopUpsUI);
+    CommonObjectMgr::AddUIToList(UIDef::MajorFestivalPopUpsUI, [hasGlory] {
+        auto* panel = UIMgr::ShowUI<MajorFestivalPopUpsUICtrl>(UIDef::MajorFestivalPopUpsUI);
+        if (panel) panel->Fill(hasGlory);
+    });
 }
 
 void MajorFestivalPopUpsUICtrl::Fill(bool hasGlory)

@@ -22,6 +22,8 @@
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
+#include "game/presentation/CommonObjectMgr.h"
+#include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
@@ -475,6 +477,20 @@ TEST(GloryPass, CelebratesItsLevelsWhenItsWindowIsGone)
     game.Tap("MajorFestivalActivateGloryUI/advancedActivateButton");
     EXPECT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::MajorFestivalPopUpsUI); }));
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalActivateGloryUI));
+}
+
+TEST(GloryPass, CelebratesItsLevelsOnceAfterTheRewards)
+{
+    Festival game;
+    CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = 1, .count = 50}});
+    for (int32_t level : {2, 3}) Model::SetFestivalsLevel(level);
+    game.Step(3);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalPopUpsUI));
+    game.driver->Tap("getObjectUI/confirmButton");
+    game.Step(0.5);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::MajorFestivalPopUpsUI));
+    game.Step(2);
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MajorFestivalPopUpsUI)) << "both levels are celebrated";
 }
 
 TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
