@@ -7,6 +7,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Group.h"
@@ -220,11 +221,14 @@ void Pointers::Wheel(Vec2 place, Vec2 notches)
 
 // ---- what lies under a point
 
-// Texts let touches through, unless their links have a handler.
+// Texts let touches through, unless their links have a handler or they belong to a button. Its name may stick out of
+// it.
 static bool Catches(const Graphic& graphic)
 {
+    if (graphic.catches) return true;
     const auto* words = dynamic_cast<const Label*>(&graphic);
-    return graphic.catches || (words && words->Takes(Pointer::Kind::Click));
+    const Node* above = graphic.node->Parent();
+    return words && (words->Takes(Pointer::Kind::Click) || (above && above->Get<Button>()));
 }
 
 std::vector<Graphic*> Pointers::Hits(Vec2 place)

@@ -449,16 +449,19 @@ TEST(Widgets, AButtonThatIsClickedFastKeepsItsSize)
     EXPECT_EQ(buy->Scale().y, 1) << "the button was pressed while it unfolded, and stays flat";
 }
 
-TEST(Widgets, AButtonCanBeClickedAtItsRim)
+TEST(Widgets, AButtonCanBeClickedAtItsRimAndOnTheNameBelowIt)
 {
     TestGame game;
-    Templates::Read("panel Shop\n  btn buy 0 0 200 100\n", "test");
+    Templates::Read("panel Shop\n  btn buy 0 0 200 100\n    txt name 0 -55 100 30\n", "test");
     int clicks = 0;
     game.Show("Shop")->GetWithin<Button>()->click.Add([&] { clicks++; });
-    Vec2 rim = game.driver->PlaceOf("Shop/buy") + Vec2(0, 49);
-    game.driver->Hold(rim, rim, 0.1);
-    game.driver->Release();
-    EXPECT_EQ(clicks, 1);
+    for (float y : {49.0f, -65.0f}) {
+        Vec2 place = game.driver->PlaceOf("Shop/buy") + Vec2(0, y);
+        game.driver->Hold(place, place, 0.1);
+        game.driver->Release();
+        game.Step(0.5);
+    }
+    EXPECT_EQ(clicks, 2);
 }
 
 TEST(Widgets, AButtonGrowsBackEvenIfItIsSwitchedOffOrReturnsToItsPool)
