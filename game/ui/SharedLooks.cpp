@@ -109,7 +109,7 @@ SpritePtr SharedLooks::GetCountryIcon(LanguageTypeEnum type)
 
 SpritePtr SharedLooks::GetCurrentCountryIcon() { return GetCountryIcon(L10NMgr::GetGameLanguageType()); }
 
-// ---- grey and bright
+// ---- grey
 
 std::shared_ptr<const engine::Look> SharedLooks::GetGreyMaterial()
 {
@@ -120,11 +120,4 @@ std::shared_ptr<const engine::Look> SharedLooks::GetGreyMaterial()
 void SharedLooks::ChangeALLTextMaterial(const Node* node, bool grey)
 {
     for (Image* image : node->GetAllWithin<Image>(Node::Hidden::Skip)) image->look = grey ? GetGreyMaterial() : nullptr;
-}
-
-std::shared_ptr<const engine::Look> SharedLooks::GetBrightMaterial()
-{
-    static const auto bright = std::make_shared<const engine::Look>(
-        engine::Look{"", {{"_Hue", {8, 0, 0}}, {"_Saturation", {1.4f, 0, 0}}, {"_Color", {1.45f, 1.45f, 1.45f}}}});
-    return bright;
 }

@@ -42,6 +42,4 @@ public:
     // ChangeALLTextMaterial sets it on, or removes it from, all visible images below a node.
     static std::shared_ptr<const engine::Look> GetGreyMaterial();
     static void ChangeALLTextMaterial(const engine::Node* node, bool grey);
-    // The `look` of buttons that the code tints green or blue. Without it they are so dull that they seem closed.
-    static std::shared_ptr<const engine::Look> GetBrightMaterial();
 };

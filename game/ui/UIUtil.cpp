@@ -1,7 +1,6 @@
 #include "game/ui/UIUtil.h"
 
 #include "engine/scene/Area.h"
-#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 void UIUtil::ScaleSprite(SpriteView* sprite, int32_t width, int32_t height, int32_t uiHeight,
@@ -52,6 +51,14 @@ void UIUtil::Paint(Button* button, Label* words, const char* color)
     words->style = color;
 }
 
+void UIUtil::Tint(Image* button, const Color& color)
+{
+    static const auto bright = std::make_shared<const engine::Look>(
+        engine::Look{"", {{"_Hue", {-29, 0, 0}}, {"_Saturation", {1.55f, 0, 0}}, {"_Color", {0.95f, 1.5f, 1.75f}}}});
+    button->SetColor(color);
+    button->look = color.g > color.r ? bright : nullptr;  // green or blue
+}
+
 void UIUtil::ShowTab(Button* tab, Label* words, bool isChosen)
 {
     tab->node->GetWithin<Image>()->sprite =
@@ -62,8 +69,7 @@ void UIUtil::ShowTab(Button* tab, Label* words, bool isChosen)
 
 void UIUtil::ShowAvailable(Image* button, Label* words, bool isAvailable)
 {
-    button->SetColor(isAvailable ? Button_Enable_Color : Button_Disable_Color);
-    button->look = SharedLooks::GetBrightMaterial();
+    Tint(button, isAvailable ? Button_Enable_Color : Button_Disable_Color);
     words->style = isAvailable ? "green" : "grey";
 }
 

@@ -24,6 +24,9 @@ public:
     // Gives a button and its label one of the colours green, gold, blue and grey.
     static void Paint(Button* button, Label* words, const char* color);
 
+    // Tints a button of the sprite btn_light. Its green and blue are as bright as those of the other buttons.
+    static void Tint(Image* button, const Color& color);
+
     // Makes a tab and its label look selected or not.
     static void ShowTab(Button* tab, Label* words, bool isChosen);
 

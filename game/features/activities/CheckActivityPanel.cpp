@@ -16,7 +16,7 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/SharedLooks.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
        checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
@@ -51,7 +51,6 @@ void CheckActivityPanel::Created()
     for (size_t i = 0; i < dateDayTexts.size(); i++) {
         dateDayTexts[i]->SetText(L10NMgr::GetText(monday + int32_t(i)));
     }
-    for (Image* button : {checkImage, supplementImage}) button->look = SharedLooks::GetBrightMaterial();
     checkButton->click.Add(this, &CheckActivityPanel::OnCheckButtonClick);
     supplementButton->click.Add(this, &CheckActivityPanel::OnSupplementButtonClick);
     for (CheckStageItem* item : checkStageList) {
@@ -124,8 +123,8 @@ void CheckActivityPanel::RefreshButtons()
 {
     constexpr int32_t makeUp = 29000001;
     supplementCount->SetText(Format(L10NMgr::GetText(makeUp), Model::SupplementCount()));
-    checkImage->SetColor(Color::Hex(Model::JudgeCanCheck() ? 0x3B5489 : 0x6A6A6A));
-    supplementImage->SetColor(Color::Hex(Model::JudgeCanSupplement() ? 0x86A15C : 0x6A6A6A));
+    UIUtil::Tint(checkImage, Color::Hex(Model::JudgeCanCheck() ? 0x3B5489 : 0x6A6A6A));
+    UIUtil::Tint(supplementImage, Color::Hex(Model::JudgeCanSupplement() ? 0x86A15C : 0x6A6A6A));
 }
 
 void CheckActivityPanel::OnCheckButtonClick()

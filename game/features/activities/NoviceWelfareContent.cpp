@@ -9,7 +9,7 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/SharedLooks.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(NoviceWelfareContent, Component, noviceBankTitle, noviceBankDes, todayReward, diamondDes, diamondDigits,
        diamondNextDigits, noviceWelfareReward, receiveNoviceButton, receiveNoviceImage, receiveNoviceText,
@@ -21,7 +21,6 @@ void NoviceWelfareContent::Created()
     noviceBankTitle->SetText(L10NMgr::GetText(piggyBank));
     noviceBankDes->SetText(L10NMgr::GetText(whatItSaves));
     diamondDes->SetText(L10NMgr::GetText(savedSoFar));
-    receiveNoviceImage->look = SharedLooks::GetBrightMaterial();
     receiveNoviceButton->click.Add(this, &NoviceWelfareContent::OnReceiveButtonClick);
 }
 
@@ -50,7 +49,7 @@ void NoviceWelfareContent::RefreshReceiveNoviceButtonStatus()
 {
     constexpr int32_t claim = 29100008, claimed = 29100009;
     bool canReceive = CheckActivityModel::JudgeCanReceiveNoviceWelfare();
-    receiveNoviceImage->SetColor(Color::Hex(canReceive ? 0x86A15C : 0x6A6A6A));
+    UIUtil::Tint(receiveNoviceImage, Color::Hex(canReceive ? 0x86A15C : 0x6A6A6A));
     receiveNoviceText->SetText(L10NMgr::GetText(canReceive ? claim : claimed));
 }
 

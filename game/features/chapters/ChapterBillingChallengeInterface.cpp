@@ -16,6 +16,7 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(ChapterBillingChallengeInterface, Component, uiCanvas, rewardObjectImages, rewardObjectNameText, priceText,
        gemBar, continueButton, doubleRewaredButton)
@@ -66,7 +67,7 @@ void ChapterBillingChallengeInterface::SetDoubleButtonGrey(bool isGrey)
 {
     doubleRewaredButton->interactable = !isGrey;
     SharedLooks::ChangeALLTextMaterial(doubleRewaredButton->node, isGrey);
-    if (!isGrey) doubleRewaredButton->node->GetWithin<Image>()->look = SharedLooks::GetBrightMaterial();
+    if (!isGrey) UIUtil::Tint(doubleRewaredButton->node->GetWithin<Image>(), Color::Hex(0x88A158));
     ShowPriceColor();
 }
 

@@ -13,8 +13,8 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
-#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(ChapterChestItem, engine::VeliskWrapContentItem, bg, nameBG, chestImage, multiFunctionImage, des, prgress, time,
        btnText, gemText, multiFunctionBtn, emptyImage, lockText, tipText)
@@ -53,7 +53,6 @@ void Open(const ChapterChestData& chest)
 
 void ChapterChestItem::Created()
 {
-    multiFunctionImage->look = SharedLooks::GetBrightMaterial();
     multiFunctionBtn->click.Add(this, &ChapterChestItem::BtnFunction);
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(data, gemText); });
 }
@@ -87,7 +86,7 @@ void ChapterChestItem::SetData(const ChapterChestData& chest)
     gemText->node->SetActive(isUnlocking);
     gemText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row->skipNeedDiamond));
     btnText->SetText(isUnlocking ? "" : L10NMgr::GetText(isWaiting ? unlockButtonText : openButtonText));
-    multiFunctionImage->SetColor(Color::Hex(isWaiting ? 0x3B5489 : 0x86A15C));
+    UIUtil::Tint(multiFunctionImage, Color::Hex(isWaiting ? 0x3B5489 : 0x86A15C));
     ShowPriceColor(data, gemText);
 }
 

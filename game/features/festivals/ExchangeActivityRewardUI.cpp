@@ -9,9 +9,9 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(ExchangeActivityRewardItem, Component, itemFrame, itemButton, itemIcon, itemCount, score_Current, score_Other,
        received, canReceived, scoreIcon)
@@ -61,7 +61,6 @@ void ExchangeActivityRewardUI::OnCreate()
     describe->SetText(L10NMgr::GetText(howItWorks));
     receiveText->SetText(L10NMgr::GetText(claim));
     for (Label* words : scoreDesArray) words->SetText(L10NMgr::GetText(points));
-    receiveIcon->look = SharedLooks::GetBrightMaterial();
     closeButton->click.Add(this, [this] { Hide(); });
     receiveButton->click.Add(this, [this] { Model::ReceiveScoreReward(Alive(this, [this] { RefreshUI(); })); });
     MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {
@@ -96,6 +95,6 @@ void ExchangeActivityRewardUI::RefreshUI()
     scoreProgress->SetValue(needed ? float(score) / float(needed) : 0);
     int32_t waiting = Model::CanReceiveID() - Model::ReceivedID();
     canReceiveCount->SetText(engine::ToText(waiting));
-    receiveIcon->SetColor(Color::Hex(waiting > 0 ? 0x3B5489 : 0x6A6A6A));
+    UIUtil::Tint(receiveIcon, Color::Hex(waiting > 0 ? 0x3B5489 : 0x6A6A6A));
     receiveRedPoint->SetActive(waiting > 0);
 }
