@@ -103,8 +103,8 @@ void PlayerDetailedInforUICtrl::RefreshButtonShow(bool confirm, bool plunderBatt
     if (!plunderBattle) return;
     constexpr int32_t fight = 29300007;
     bool isEnough = ComUtil::JugeDirectModificationEnough(DirectModificationDataID::Gem, challenge->price);
-    plunderBattleText->SetText(Format("{0} {1} <color={2}>{3}</color>", L10NMgr::GetText(fight),
-                                      ComUtil::Expression_Gem, isEnough ? "#F2F3E4FF" : "#ED4685FF", challenge->price));
+    plunderBattleText->SetText(Format("{0}{1}<color={2}>{3}</color>", L10NMgr::GetText(fight), ComUtil::Expression_Gem,
+                                      isEnough ? "#F2F3E4FF" : "#ED4685FF", challenge->price));
 }
 
 void PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick()

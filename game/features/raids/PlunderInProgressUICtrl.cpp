@@ -217,7 +217,7 @@ void PlunderInProgressUICtrl::ShowCheckGetData()
     auto told = [this](int32_t victory, int32_t defeat) {
         int32_t streak = 2 * Model::Winnings();
         winText->SetText(
-            Format("+{0} <color=#92EB50FF>+{1}</color><sprite name=\"plunder_jiantou\">", victory - streak, streak));
+            Format("+{0}<color=#92EB50FF>+{1}</color><sprite name=\"plunder_jiantou\">", victory - streak, streak));
         failureText->SetText(std::to_string(defeat));
     };
     Model::RequestStakes(Alive(this, told));
