@@ -1,16 +1,19 @@
 #include "game/map/widgets/ClickToCollectTip.h"
 
 #include "engine/scene/Area.h"
+#include "engine/scene/HitBox.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/DragObjectMgr.h"
 
-FIELDS(ClickToCollectTip, ObjectWidget, animTran, tipText, icon)
+FIELDS(ClickToCollectTip, ObjectWidget, animTran, back, touch, tipText, icon)
 
 // While the player drags an object over the cells, the bubble is translucent, so that the cells behind it can be seen.
 void ClickToCollectTip::Refresh()
 {
     const MapObject* held = DragObjectMgr::StartResponse() ? DragObjectMgr::DragObject() : nullptr;
     node->GetOrAdd<Group>()->alpha = held && held->IsGroundObject() ? 0.35f : 1;
+    // A touch in a corner of a box counts for what lies behind, so the box is larger than the bubble.
+    touch->Get<engine::HitBox>()->size = back->area->Size() * 1.2f;
     const bool hasBar = object && object->body.NeedsHpSlider();
     if (hasBar) node->SetPosition(node->Position() + Vec3(0, 0.35f));  // above the object's hit point bar
 }

@@ -20,7 +20,7 @@ private:
     Ref<ClickToCollectTip> Fill(const std::string& text, SenceTipEnum kind);
     Routine HideLater(float seconds);
 
-    Node* animTran = nullptr;
+    Node *animTran = nullptr, *back = nullptr, *touch = nullptr;
     Label* tipText = nullptr;
     Node* icon = nullptr;
 };

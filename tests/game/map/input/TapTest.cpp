@@ -219,9 +219,10 @@ TEST_F(Taps, OnTheTipOverAnObjectCountForTheObjectAndMoveNothing)
     const Rows land{"a....", ".....", "..a.."};
     Build(land);
     MapObject* object = game->At(2, 0);
-    object->tip.Show("?", SenceTipEnum::TextAndIcon);
+    const std::string words = "Double-tap to send a dragon";
+    object->tip.Show(words, SenceTipEnum::TextAndIcon);
     game->Step(0.5);
-    const engine::Vec2 tip = game->driver->PlaceOf("ClickToCollect/back");
+    const engine::Vec2 tip = game->driver->PlaceOf("ClickToCollect/icon");  // near the edge
     Tap({0, 2});
     game->driver->Tap(tip);
     game->Step(1);
@@ -231,7 +232,7 @@ TEST_F(Taps, OnTheTipOverAnObjectCountForTheObjectAndMoveNothing)
     game->Step(1);
     EXPECT_EQ(game->Land(), land);
 
-    object->tip.Show("?", SenceTipEnum::TextAndIcon);
+    object->tip.Show(words, SenceTipEnum::TextAndIcon);
     game->Step(0.5);
     game->driver->Drag(tip, OnScreen({0, 0}));
     game->Step(1);
