@@ -58,7 +58,7 @@ void ObjectTip::ShowMapObjectTip()
     Show(L10NMgr::GetText(invitation.text), SenceTipEnum::TextAndIcon);
     if (invitation.mode == Always || invitation.mode == Beginners) return;
     if (FirstTaps::AlreadyClickTip(object.Id())) {
-        clickToCollectTip->HideAfterDelay(briefly);
+        HideTipSoon();
     } else {
         FirstTaps::AddClickTip(object.Id());
     }
@@ -67,6 +67,11 @@ void ObjectTip::ShowMapObjectTip()
 void ObjectTip::HideTip()
 {
     if (clickToCollectTip) clickToCollectTip->Hide();
+}
+
+void ObjectTip::HideTipSoon()
+{
+    if (clickToCollectTip) clickToCollectTip->HideAfterDelay(briefly);
 }
 
 void ObjectTip::SetShouldShowGodTip(bool shows)

@@ -14,6 +14,7 @@ public:
     void ShowMapObjectTip();
     void Show(const std::string& text, SenceTipEnum kind);
     void HideTip();
+    void HideTipSoon();  // in five seconds
 
     // The sign over the magic book, shown until the player taps the book.
     bool ShouldShowGodTip() const { return shouldShowGodTip; }

@@ -98,7 +98,9 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
         SetSelectMapObject(object);
         return DragObjectMgr::SetDragObject(object);  // without ClickObject, no tap follows
     }
-    if (!object->IsSpilledHeap()) object->tip.HideTip();
+    // Most things need several taps, so a tip that is tapped itself stays for the next ones.
+    const bool isOnTip = !gesture.hit->node->IsWithin(object->node);
+    if (!object->IsSpilledHeap()) isOnTip ? object->tip.HideTipSoon() : object->tip.HideTip();
     if (object->IsUnderAttack()) {
         Select(nullptr);  // only a dragon that is not selected can be called to the fight
         if (object->GetDestructType() == DestructType::DestroyedByAlly) SetSelectMapObject(object);  // it can be tapped
@@ -108,8 +110,8 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     }
     ClickObjectMgr::ClickObject(WorldPlace(gesture), object);
     DoubleClickMgr::DoubleClick(*object);
-    if (gesture.hit->node->IsWithin(object->node)) return;
-    // The finger is on the tip over the object. Neither a drag nor the next tap may move the object to the cell behind.
+    if (!isOnTip) return;
+    // Neither a drag nor the next tap may move the object to the cell behind the tip.
     ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
     DragObjectMgr::SetDragObject(nullptr);
 }
