@@ -32,7 +32,7 @@ struct WelcomePresent {
 };
 const WelcomePresent welcomePresents[] = {
     {{20101, 5}, 10, 5},   // sprouts
-    {{10201, 5}, 10, 5},   // coins
+    {{10202, 5}, 10, 5},   // handfuls of coins
     {{50101, 2}, 15, 5},   // meadow eggs
     {{10501, 5}, 15, 10},  // stones
     {{20601, 3}, 20, 10},  // spirit sprouts
@@ -42,7 +42,7 @@ const WelcomePresent welcomePresents[] = {
 
 // The rewards of the 28 days: objects to merge, currencies, and an egg at the end of each week.
 const Reward calendar[] = {
-    {ID::Gold, 150}, {20101, 3}, {ID::Stone, 150}, {20201, 3}, {ID::Gem, 5},  {10201, 3}, {50101, 1},
+    {ID::Gold, 150}, {20101, 3}, {ID::Stone, 150}, {20201, 3}, {ID::Gem, 5},  {10202, 3}, {50101, 1},
     {ID::Gold, 200}, {20301, 3}, {ID::Stone, 200}, {20501, 3}, {ID::Gem, 5},  {10501, 3}, {50301, 1},
     {ID::Gold, 250}, {20103, 2}, {ID::Stone, 250}, {20601, 3}, {ID::Gem, 10}, {10203, 2}, {55001, 1},
     {ID::Gold, 300}, {20303, 2}, {ID::Stone, 300}, {20503, 2}, {ID::Gem, 10}, {40101, 1}, {50201, 1},
