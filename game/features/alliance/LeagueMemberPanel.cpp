@@ -62,6 +62,13 @@ void LeagueMemberPanel::Created()
 
 void LeagueMemberPanel::ShowUI()
 {
+    auto greyUnlessLeader = [](Button* button, std::string colour) {
+        if (!LeagueModel::IsLeader()) colour = "grey";
+        button->node->GetWithin<Image>()->sprite = Sprites::Get("btn_" + colour);
+        button->node->GetWithin<Label>()->style = colour;
+    };
+    greyUnlessLeader(editButton, "blue");
+    greyUnlessLeader(applyListButton, "green");
     RefreshApplyCount();
     RefreshMemberList();
 }
