@@ -3,6 +3,7 @@
 #include <game_data.pb.h>
 
 #include "engine/ui/RichText.h"
+#include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIUtil.h"
@@ -33,6 +34,8 @@ void LeagueItem::SetData(const LeagueBaseData* league)
     memberText->SetText(Format("{0}/{1}", league->memberCount, room));
     trophyIcon->node->SetActive(league->conditionValue > 0);
     conditionText->SetText(LeagueModel::ConditionOf(*league));
+    const bool hasTooFewTrophies = PlayerData::TrophyCount() < league->conditionValue;
+    conditionText->SetColor(engine::TextStyle::Named(hasTooFewTrophies ? "bad" : "note").color);
 
     bool isOpen = league->memberCount < room && league->conditionType != GameProto::CONDITION_TYPE_FORBID;
     bool hasApplied = LeagueModel::HasBeenSent(league->id);
