@@ -59,6 +59,8 @@ void LimitShopItem::RefreshUI()
     gift->SetScale(1);
     if (isReady) AnimMgr::PlayBreathAnimation(gift, 1.1f, 0.5f);
     lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? buyTheOthersText : unlockText));
+    lockeDes->style = isReady ? "green" : "note";  // as on a button
+    lockeDes->SetColor(engine::TextStyle::Named(lockeDes->style).color);
     if (isHidden) RefreshLamps();
     if (std::exchange(playAnim, false) && isSoldOut) {
         soldoutPanel->SetScale(1.6f);
