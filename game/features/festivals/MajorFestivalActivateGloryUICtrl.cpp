@@ -153,7 +153,7 @@ void MajorFestivalActivateGloryUICtrl::Reset(const Card& card)
         part->node->SetScale(1);
         part->node->SetAngles({});
     }
-    normalIcon->node->SetScale(0.8f);  // its picture is larger than that of the grand pass
+    normalIcon->node->SetScale(0.8f);  // as large as that of the grand pass
     card.topImage->node->SetScale(1);
     advancedIconOutline->SetColor(Color());
     for (Image* part : {advancedIconOutline, advancedIconLight}) part->node->SetActive(false);

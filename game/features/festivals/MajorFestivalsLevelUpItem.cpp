@@ -1,13 +1,14 @@
 #include "game/features/festivals/MajorFestivalsLevelUpItem.h"
 
 #include "game/analytics/AnalyticsModel.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsLotteryUI.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(MajorFestivalsLevelUpItem, Component, BuyButton, DesText, LevelText, LevelTitleText, DiamondText,
+FIELDS(MajorFestivalsLevelUpItem, Component, BuyButton, badge, DesText, LevelText, LevelTitleText, DiamondText,
        discountDiamondText)
 
 void MajorFestivalsLevelUpItem::Created()
@@ -33,6 +34,7 @@ void MajorFestivalsLevelUpItem::SetData(const PassportLevelData* offer)
 void MajorFestivalsLevelUpItem::Refresh()
 {
     if (!data) return;
+    badge->sprite = Sprites::Get(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
     BuyButton->interactable = !MajorFestivalsModel::IsBuyingLevels();
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, data->costGem, DiamondText,
                               MajorFestivalsLotteryUI::inGems);

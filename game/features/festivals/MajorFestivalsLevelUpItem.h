@@ -16,6 +16,7 @@ public:
 
 private:
     Button* BuyButton = nullptr;
+    Image* badge = nullptr;
     Label *DesText = nullptr, *LevelText = nullptr, *LevelTitleText = nullptr, *DiamondText = nullptr,
           *discountDiamondText = nullptr;
 
