@@ -12,9 +12,10 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
 
-FIELDS(LeagueMemberPanel, Component, sortHeader, memberList, quitButton, editButton, applyListButton, redPoint,
-       applyCountText, playerShortcutPanel, leagueApplyListPanel, editLeaguePanel)
+FIELDS(LeagueMemberPanel, Component, sortHeader, memberList, quitButton, editButton, editText, applyListButton,
+       applyListText, redPoint, applyCountText, playerShortcutPanel, leagueApplyListPanel, editLeaguePanel)
 
 namespace {
 
@@ -62,13 +63,9 @@ void LeagueMemberPanel::Created()
 
 void LeagueMemberPanel::ShowUI()
 {
-    auto greyUnlessLeader = [](Button* button, std::string colour) {
-        if (!LeagueModel::IsLeader()) colour = "grey";
-        button->node->GetWithin<Image>()->sprite = Sprites::Get("btn_" + colour);
-        button->node->GetWithin<Label>()->style = colour;
-    };
-    greyUnlessLeader(editButton, "blue");
-    greyUnlessLeader(applyListButton, "green");
+    const bool isLeader = LeagueModel::IsLeader();
+    UIUtil::Paint(editButton, editText, isLeader ? "blue" : "grey");
+    UIUtil::Paint(applyListButton, applyListText, isLeader ? "green" : "grey");
     RefreshApplyCount();
     RefreshMemberList();
 }

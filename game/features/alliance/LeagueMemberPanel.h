@@ -26,7 +26,7 @@ private:
     ListView* memberList = nullptr;
     Button *quitButton = nullptr, *editButton = nullptr, *applyListButton = nullptr;
     Node* redPoint = nullptr;
-    Label* applyCountText = nullptr;
+    Label *editText = nullptr, *applyListText = nullptr, *applyCountText = nullptr;
     PlayerShortcutPanel* playerShortcutPanel = nullptr;
     LeagueApplyListPanel* leagueApplyListPanel = nullptr;
     EditLeaguePanel* editLeaguePanel = nullptr;
