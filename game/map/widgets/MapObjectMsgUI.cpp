@@ -24,7 +24,6 @@ FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemCount, i
 namespace {
 
 constexpr Vec2 iconSize{150, 150};
-constexpr PriceLook priceLook{"gold", Color::Hex(0xB3D35A), Color::Hex(0xED4685)};
 
 // Dragons that move about freely are shown alive, on a page of their own.
 bool IsShownAlive(int32_t id)
@@ -98,7 +97,7 @@ void MapObjectMsgUI::ShowPrice()
     for (Button* button : confirmButtons) button->node->SetActive(!isOffer);
     for (Button* button : buyButtons) button->node->SetActive(isOffer);
     if (!isOffer) return;
-    for (Label* text : priceTexts) ComUtil::ShowPrice(article.currency, article.price, text, priceLook);
+    for (Label* text : priceTexts) ComUtil::ShowPrice(article.currency, article.price, text, PriceLook::VIPShop);
 }
 
 void MapObjectMsgUI::OnBuyMapObjectClick()
