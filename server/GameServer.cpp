@@ -111,7 +111,10 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     }
     int32_t cmd = AnswerTo(request.cmd);
     const ReplyRule* rule = ReplyRule::Find(cmd);
-    if (!rule) return {};
+    if (!rule) {
+        engine::Log::Error(engine::Format("The answer to message 0x{0:X} has no row in ReplyRule.cpp", request.cmd));
+        return {};
+    }
     if (cmd == eSTC_ACCESS_GET_TIME) return MsgData{cmd, request.flow, std::to_string(Now())};
     if (cmd == eSTC_ACCESS_HEART_PACKET && session.user) Heartbeat(session.user);
     if (!rule->type) return MsgData{cmd, request.flow, {}};

@@ -164,8 +164,9 @@ TEST(GameServer, AnswersEveryMessageWithSuccess)
         if (cmd >= eCTS_EVENT_BUY_TICKET && cmd <= eCTS_EVENT_COMPLETE_TASK) continue;
         if (cmd == eCTS_EVENT_EXCHANGE_SCORE_REWARD || cmd == eCTS_EVENT_MERGE_REWARD) continue;
         if (cmd == eCTS_GAMESER_BUY_SPECIAL_ITEM) continue;
+        if (!ReplyRule::Find(cmd + 1)) continue;  // there is no such message
         auto answer = server.Answer(client.session, {cmd, 1, ""});
-        if (!answer) continue;
+        ASSERT_TRUE(answer) << std::hex << cmd;
         answered++;
         const ReplyRule* rule = ReplyRule::Find(answer->cmd);
         if (!rule->type) continue;
