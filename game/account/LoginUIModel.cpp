@@ -244,34 +244,40 @@ void ReportRegistration(Platform_type type)
         2, [type] { AnalyticsModel::UserDefineEvent(SelfEvent::Registration_Success, Codec::ShortName(type)); });
 }
 
+bool MayRegister() { return S().actionAfterConnectedType != ActionAfterConnected::GuestAccountLogin; }
+bool MayLogIn() { return S().actionAfterConnectedType != ActionAfterConnected::RegistGuestAccount; }
+
+// The server has refused the present account, but may know another guest of this device.
+void TryOtherGuestOrShowFailure(const Login_response& reply)
+{
+    State& s = S();
+    // When the server does not know the player who was logged in last, it is asked once more, after the player has read
+    // the error.
+    bool wasKnown = GameMgr::IsAutoReconnecting() || (s.lastPlayer && s.userAccount.userID == s.lastPlayer);
+    bool triesAgain = IsUnknown(reply.status()) && wasKnown && !std::exchange(s.isSecondTry, true);
+    if (!triesAgain) s.refused.emplace_back(s.userAccount, reply.status());
+    bool triesOthers = s.userAccount.IsGuest() && IsUnknown(reply.status()) && !triesAgain;
+    if (triesOthers && KnownGuest()) return LoginUIModel::PlayAsGuest();
+    if (MayRegister()) ZendraGameCallNative::EventRegister(reply.type(), false);
+    if (MayLogIn()) ZendraGameCallNative::EventLogin(reply.type(), false);
+    ShowFailure(LoginUIModel::ErrorStatus(reply));
+}
+
 // The answer to every kind of login and registration.
 void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
 {
     const auto* reply = dynamic_cast<const Login_response*>(message);
     if (!reply) return NetMgr::CloseConnect("the login's answer cannot be read");
-    State& s = S();
-    bool isGuest = s.actionAfterConnectedType != ActionAfterConnected::ThirdpartyAccountLogin;
-    bool mayRegister = s.actionAfterConnectedType != ActionAfterConnected::GuestAccountLogin;
-    bool mayLogIn = s.actionAfterConnectedType != ActionAfterConnected::RegistGuestAccount;
-    bool isNew = mayRegister && reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
-    if (!isNew && !(mayLogIn && reply->status() == LOGIN_STATUS_LOGIN_SUCCESS)) {
-        // When the server does not know the player who was logged in last, it is asked once more, after the player has
-        // read the error.
-        bool wasKnown = GameMgr::IsAutoReconnecting() || (s.lastPlayer && s.userAccount.userID == s.lastPlayer);
-        bool triesAgain = IsUnknown(reply->status()) && wasKnown && !std::exchange(s.isSecondTry, true);
-        if (!triesAgain) s.refused.emplace_back(s.userAccount, reply->status());
-        // This server may know another guest of this device.
-        bool triesOthers = s.userAccount.IsGuest() && IsUnknown(reply->status()) && !triesAgain;
-        if (triesOthers && KnownGuest()) return LoginUIModel::PlayAsGuest();
-        if (mayRegister) ZendraGameCallNative::EventRegister(reply->type(), false);
-        if (mayLogIn) ZendraGameCallNative::EventLogin(reply->type(), false);
-        return ShowFailure(LoginUIModel::ErrorStatus(*reply));
-    }
+    bool isNew = MayRegister() && reply->status() == LOGIN_STATUS_REGISTER_SUCCESS;
+    bool isKnown = MayLogIn() && reply->status() == LOGIN_STATUS_LOGIN_SUCCESS;
+    if (!isNew && !isKnown) return TryOtherGuestOrShowFailure(*reply);
     if (!reply->user_id()) {
         AnalyticsModel::UserErrorEvent(SelfEvent::GAME_CLICENT_RUN_EX,
                                        "登陆成功服务端回复UserId=0," + Codec::ToJson(*reply, Codec::Json::Log));
         return ShowFailure(L10NMgr::GetText(serverIsBusy));
     }
+    State& s = S();
+    bool isGuest = s.actionAfterConnectedType != ActionAfterConnected::ThirdpartyAccountLogin;
     s.refused.clear();
     s.isSecondTry = false;
     s.registerVersion = reply->register_version();
