@@ -6,7 +6,7 @@
 #include "server/Visit.h"
 
 // A desk handles one kind of message. It returns the status that the answer will carry. With any other status than Yes,
-// nothing that it has changed is saved.
+// nothing that it has changed is saved. Where the answer has another number for success, GameServer translates Yes.
 using Desk = std::function<int32_t(Visit& visit, std::string_view request, google::protobuf::Message& answer)>;
 constexpr int32_t Yes = 1, No = 100;  // GAME_COMMON_STATUS_SUCCESS and GAME_COMMON_STATUS_FAILED
 

@@ -60,7 +60,10 @@ void SetStatus(google::protobuf::Message& answer, int32_t status)
 {
     const auto& fields = *answer.GetReflection();
     const auto& type = *answer.GetDescriptor();
-    if (auto* field = type.FindFieldByName("status")) {
+    if (auto* card = dynamic_cast<Id_card_cert_response*>(&answer)) {
+        // The client does not count this refusal as one of the player's few attempts.
+        card->set_status(status == Yes ? ID_CARD_CERT_STATUS_SUCCESS : ID_CARD_CERT_STATUS_SYSTEM_ERROR);
+    } else if (auto* field = type.FindFieldByName("status")) {
         fields.SetEnumValue(&answer, field, status);
     } else if (auto* list = type.FindFieldByName("status_list")) {
         fields.AddEnumValue(&answer, list, status);

@@ -55,13 +55,12 @@ void TellDiamondsSpent(const Login_data& game, Response_cost_diamond_total& answ
 }
 
 // Accepts every identity card without checking it, and stores its date of birth.
-int32_t AcceptIdCard(Visit& visit, const Id_card_cert_event& event, Id_card_cert_response&)
+int32_t AcceptIdCard(Visit& visit, const Id_card_cert_event& event)
 {
     constexpr size_t birthday = 6;
-    if (event.id_card().size() < birthday) return ID_CARD_CERT_STATUS_ID_CARD_EMPTY;
+    if (event.id_card().size() < birthday) return No;
     visit.database.Run("REPLACE INTO identities VALUES (?, ?)", visit.user, event.id_card().substr(birthday, 8));
-    visit.Keep();  // GameServer does this only for the status 1 (Yes), but here success has another number
-    return ID_CARD_CERT_STATUS_SUCCESS;
+    return Yes;
 }
 
 void ChangeBaseInfo(Login_data& game, const Modify_base_info_event& event)

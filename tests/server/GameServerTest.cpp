@@ -380,6 +380,19 @@ TEST(GameServer, AsksGuestsForTheirPassword)
     EXPECT_EQ(Client{server}.Ask<Login_response>(eCTS_LOGIN_CHECK).status(), LOGIN_STATUS_ERROR_PLATFORM);
 }
 
+TEST(GameServer, AcceptsIdentityCardsOnlyAfterTheLogin)
+{
+    GameServer server(":memory:");
+    Client client{server};
+    Id_card_cert_event event;
+    event.set_id_card("11010519491231002X");
+    auto prove = [&] { return client.Ask<Id_card_cert_response>(eCTS_LOGIN_ID_CARD_CERT, event).status(); };
+    EXPECT_EQ(prove(), ID_CARD_CERT_STATUS_SYSTEM_ERROR);
+    auto account = client.Register();
+    EXPECT_EQ(prove(), ID_CARD_CERT_STATUS_SUCCESS);
+    EXPECT_EQ(client.Login(account).birthdate(), "19491231");
+}
+
 // A web page can make the player's browser send a request to this port, with messages in its body.
 TEST(GameServer, ClosesTheConnectionOfABrowser)
 {
