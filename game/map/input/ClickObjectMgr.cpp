@@ -1,5 +1,7 @@
 #include "game/map/input/ClickObjectMgr.h"
 
+#include <algorithm>
+
 #include "engine/Names.h"
 #include "engine/scene/HitBox.h"
 #include "game/core/GlobalVariable.h"
@@ -29,7 +31,7 @@ struct State {
     Ref<MapObject> choiceMapObject;
     Ref<MapObject> touchedObject;  // the object on which the finger went down; only this one can be tapped
     Vec2 tappedAt;                 // where the last tap on an object was
-    double tappedWhen = -1;        // in real time
+    double sparesUntil = 0;        // in real time; see WasBelowRemovedObject
     DragOutlines outlines;
     Ref<CompletelyDeadTip> superDeadLandTip;
 };
@@ -69,7 +71,7 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     State& s = S();
     if (s.touchedObject.Get() != &object) return;
     s.tappedAt = place;
-    s.tappedWhen = Time::RealTime();
+    s.sparesUntil = Time::RealTime() + 1;  // for most of this second, light hides what fell out of a chest
     s.tap.Raise(place, &object);
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() && OnIsland();
@@ -82,12 +84,14 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
 
 bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit, Vec2 place)
 {
-    constexpr double reaction = 1;  // seconds; for most of them, light hides what fell out of a chest
-    const State& s = S();
-    if (s.touchedObject || Time::RealTime() - s.tappedWhen >= reaction) return false;
+    State& s = S();
+    const double now = Time::RealTime();
+    if (s.touchedObject || now >= s.sparesUntil) return false;
     // The last tap may also have hit a corner of a neighbour's box.
     const bool isBeside = hit.HasInCorner(s.tappedAt) && !hit.HasInCorner(place);
-    return hit.Contains(s.tappedAt) && !isBeside;
+    if (isBeside || !hit.Contains(s.tappedAt)) return false;
+    s.sparesUntil = std::max(s.sparesUntil, now + 0.5);  // who goes on tapping quickly still means the chest
+    return true;
 }
 
 void ClickObjectMgr::ClickUnlockButNotCuredObject(Vec2 place)

@@ -182,9 +182,8 @@ TEST_F(Taps, SpareForAMomentWhatTheyHaveUncovered)
     MapMgr::AddMapObjectOnPosition(MapMgr::GetWorldPosByPointCenter({1, 1}), balloon);
     Tap({1, 1}, 0.4);
     EXPECT_GT(PlayerData::CurrentGold(), 0) << "the tap missed the balloon";
-    Tap({1, 1}, 0.4);
-    Tap({1, 1}, 0.1);
-    EXPECT_EQ(game->Land()[1], ".cc..") << "one tap too many used up the coin below the balloon";
+    for (int tap = 0; tap < 5; tap++) Tap({1, 1}, 0.4);
+    EXPECT_EQ(game->Land()[1], ".cc..") << "taps that were meant for the balloon used up the coin below it";
     game->driver->Drag(OnScreen({1, 1}), OnScreen({3, 1}));
     game->Step(1);
     EXPECT_EQ(game->Land()[1], "..cc.") << "the coin could not be dragged at once";
