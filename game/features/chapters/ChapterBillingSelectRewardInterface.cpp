@@ -7,7 +7,6 @@
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterRwardSelectItem.h"
 #include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
-#include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/GemBar.h"
@@ -72,9 +71,9 @@ void ChapterBillingSelectRewardInterface::Created()
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) {
         if (offered) ChapterRwardSelectItem::ShowPrice(boxItem->diamondCountText, offered->skipNeedDiamond);
     });
-    continueButton->click.Add(this, &ChapterBillingSelectRewardInterface::Continue);
+    continueButton->click.Add(this, [this] { Run(RevealRemainingCards()); });
     // A second quick Escape, after the one that leaves the shop or the explanation, must not give up the other cards.
-    auto rest = [this] { continueButton->Rest(0.4f); };
+    auto rest = [this] { continueButton->Rest(); };
     rewardProbability->closeButton->click.Add(this, rest);
     UIMgr::Event_UIHide().Add(this, [rest](UIBase*) { rest(); });
     exitButton->click.Add(this, [this] { Event_SelectRewardContinueButtonClick.Raise(); });
@@ -89,8 +88,7 @@ void ChapterBillingSelectRewardInterface::InitData()
 {
     node->SetActive(true);
     continueButton->node->SetActive(true);
-    continueButton->Rest(1);  // the player may still be tapping the last page's button, which was in the same place
-    hasReminded = false;
+    continueButton->Rest();  // a second quick Escape was meant for the last page
     exitButton->node->SetActive(false);
     for (Node* hidden : {collectBoxTrans->node, rewardProbability->node}) hidden->SetActive(false);
     gemBar->RefreshValueWithoutAnimation();
@@ -176,29 +174,20 @@ void ChapterBillingSelectRewardInterface::TurnCard(ChapterRwardSelectItem& card)
     if (chosen.boughtCards == ChapterModel::PAID_CARDS && chosen.freeCards == 0) Run(RevealRemainingCards());
 }
 
-// While free cards are left, the first press only lets them hop. It may come from a player who taps on without looking.
-void ChapterBillingSelectRewardInterface::Continue()
-{
-    if (ChapterModel::Chosen().freeCards == 0 || std::exchange(hasReminded, true)) {
-        Run(RevealRemainingCards());
-        return;
-    }
-    for (ChapterRwardSelectItem* card : rewardList) {
-        const float y = card->node->area->Anchored().y;
-        if (card->IsFree() && !card->IsTurned()) AnimMgr::PlayBounceAnimation(card->node, y, y + 40);
-    }
-}
-
-// Reveals the cards that the player has not turned; he does not get these. The page closes by itself afterwards.
+// Turns the free cards that are left for the player, and reveals the cards that he does not get. The page closes by
+// itself afterwards.
 Routine ChapterBillingSelectRewardInterface::RevealRemainingCards()
 {
-    ChapterModel::GiveUpFreeCards();
     continueButton->node->SetActive(false);
     exitButton->node->SetActive(true);
     for (ChapterRwardSelectItem* card : rewardList) {
-        const MapObjectData* content = card->IsTurned() ? nullptr : ChapterModel::GetLotteryData(card->IsFree(), false);
-        if (content) card->Flip(*content, false);
+        if (card->IsTurned()) continue;
+        const bool isWon = card->IsFree() && ChapterModel::Chosen().freeCards > 0;
+        const MapObjectData* content =
+            isWon ? ChapterModel::TurnCard(true) : ChapterModel::GetLotteryData(card->IsFree(), false);
+        if (content) card->Flip(*content, isWon);
     }
+    ShowFreeCardCount();
     // The countdown starts again while the player is in the shop, perhaps to buy gems for the chest.
     for (float seen = 0; seen < 3.5f; seen = UIMgr::IsOpen(UIDef::ShopUI) ? 0 : seen + Time::Delta()) {
         co_await NextFrame();

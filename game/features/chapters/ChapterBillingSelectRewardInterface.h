@@ -45,9 +45,7 @@ private:
     Routine FlyChestToSlot(Node* landed);
     void TurnCard(ChapterRwardSelectItem& card);
     void ShowFreeCardCount();
-    void Continue();
     Routine RevealRemainingCards();
 
     const TimedChestData* offered = nullptr;
-    bool hasReminded = false;  // of the free cards that are left
 };

@@ -433,12 +433,6 @@ const MapObjectData* ChapterModel::TurnCard(bool isFree)
     return content;
 }
 
-void ChapterModel::GiveUpFreeCards()
-{
-    P().chosen.freeCards = 0;
-    NoteChosen();
-}
-
 const TimedChestData* ChapterModel::DrawChest()
 {
     std::vector<const TimedChestData*> chests;

@@ -115,7 +115,6 @@ public:
     // others rises with each that is bought.
     static int32_t CardPrice();
     static const MapObjectData* TurnCard(bool isFree);  // returns the content; null when the player has too few gems
-    static void GiveUpFreeCards();                      // otherwise TakeChosen turns the free cards that are left
     // Draws the content of a card. `picked` is false for cards that are only revealed at the end.
     static const MapObjectData* GetLotteryData(bool isFree, bool picked);
     // Draws the chest of this run, and puts it into a slot if one is free. Null when the chapter has no chests.

@@ -446,20 +446,17 @@ TEST(Chapters, AreLostWithTheLastLivingCell)
     EXPECT_EQ(ChapterModel::ChapterStatus(), ChapterState::ChapterFailed);
 }
 
-TEST(Chapters, PlayersWhoTapOnKeepTheirFreeCards)
+TEST(Chapters, ContinueTurnsTheFreeCardsThatAreLeft)
 {
-    for (auto [taps, wait] : {std::pair(5, 0.4), {2, 5.0}}) {
-        Chapter game(1);
-        game.Win();
-        while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
-        game.Step(2);
-        Vec2 button = game.driver->PlaceOf("ChapterBillingPageUI/generalInterface/continueButton");
-        for (int i = 0; i < taps; i++) {
-            game.driver->Tap(button);
-            game.Step(wait);
-        }
-        EXPECT_TRUE(game.Visible("ChapterBillingPageUI/selectRewardInterface/continueButton")) << "a tap each " << wait;
-    }
+    Chapter game(1);
+    game.Win();
+    while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
+    game.Step(2);
+    game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    game.Step(1);
+    game.Tap("ChapterBillingPageUI/rewardList_1/cardButton");
+    game.Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    EXPECT_EQ(ChapterModel::Chosen().objects.size(), size_t(ChapterModel::FREE_CARDS));
 }
 
 TEST(Chapters, TheirCardsWaitForPlayersWhoBuyGems)
@@ -469,10 +466,8 @@ TEST(Chapters, TheirCardsWaitForPlayersWhoBuyGems)
     while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
     game.Step(2);
     game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
-    for (int taps = 0; taps < 2; taps++) {  // the first one only lets the free cards hop
-        game.Step(3);
-        game.Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
-    }
+    game.Step(1);
+    game.Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
     game.Tap("ChapterBillingPageUI/selectRewardInterface/gemBar");
     game.Step(5);
     game.Tap("ShopUI/closeButton");

@@ -128,10 +128,6 @@ TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
     EXPECT_EQ(ActiveBars::Find(DirectModificationDataID::Gem)->node, driver->Find("ChapterBillingPageUI/gemBar"))
         << "gems fly to the chapter's bar, which the page covers";
     EXPECT_EQ(PlayerData::CurrentGem(), 100 - price);
-    driver->Press(engine::Key::Escape);
-    Step(0.5);
-    EXPECT_FALSE(Visible("ChapterBillingPageUI/exitButton")) << "the key gave up the other free card";
-    Tap("ChapterBillingPageUI/rewardList_1/cardButton");
     for (const char* window : {"ChapterBillingPageUI/gemBar", "ChapterBillingPageUI/rewardList_3/helpButton"}) {
         Step(0.5);
         Tap(window);
@@ -374,7 +370,6 @@ TEST_F(ChapterRoad, GoodsBoughtInAChapterStayInTheChapter)
     Win();
     Tap("ChapterBillingPageUI/generalInterface/continueButton");
     Step(2);
-    for (const char* card : {"rewardList_0", "rewardList_1"}) Tap(engine::Format("{0}/cardButton", card));
     Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
     Step(0.5);  // else the next tap would be the second one of a double tap, and ignored
     Tap("ChapterBillingPageUI/exitButton");
