@@ -99,7 +99,7 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
         return DragObjectMgr::SetDragObject(object);  // without ClickObject, no tap follows
     }
     // Most things need several taps, so a tip that is tapped itself stays for the next ones.
-    const bool isOnTip = !gesture.hit->node->IsWithin(object->node);
+    const bool isOnTip = Canvas::Of(*gesture.hit->node);  // or on the sign over a stall
     if (!object->IsSpilledHeap()) isOnTip ? object->tip.HideTipSoon() : object->tip.HideTip();
     if (object->IsUnderAttack()) {
         Select(nullptr);  // only a dragon that is not selected can be called to the fight

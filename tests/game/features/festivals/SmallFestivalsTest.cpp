@@ -68,14 +68,14 @@ struct Festival : SmallMap {
 
 TEST(SmallFestivals, AStallTakesWhatItWishesForAndGivesItsReward)
 {
-    Festival game(18, {"aaa..", ".....", "....."}, {{'a', 20103}});
+    Festival game(18, {"aaa..", ".b...", "....."}, {{'a', 20103}, {'b', 20105}});  // b stands behind the stall's sign
     game.Row<ExchangeActivityRewardData>(0).needScore = 10;
     game.WishForTrees();
     game.Picture("ExchangeStall");
     EXPECT_TRUE(Stall()->node->FindBelow("WeeklyCard_2"))
         << "the stall does not sparkle, though its wish can be granted";
 
-    TapResponse::ClickInPeriodTimeLiftUp(*Stall());
+    game.driver->Tap(game.driver->PlaceOf("exchangeActivityItemSlider/plaque"));
     game.Step(1);
     game.Picture("ExchangeActivityUI");
     game.Tap("ExchangeActivityUI/completeButton");
