@@ -129,8 +129,10 @@ void VIPUICtrl::RefreshShop(bool playRefreshAnimation)
     if (playRefreshAnimation) rest = Run(Rest(0.1f * float(VIPModel::RefreshList().size()) + 0.7f));
     int32_t firstNew = VIPModel::LockAnimationStartIndexMount();
     // The player should see new places unlock. Behind another panel they stay new for the next time.
-    bool areNew = size_t(firstNew) < VIPModel::RefreshList().size();
-    if (areNew) shopList->MoveToTargetPosition(firstNew);
+    const size_t places = VIPModel::RefreshList().size();
+    bool areNew = size_t(firstNew) < places;
+    // The list moves only as far as it must. The fifth place, for example, is already in view beside the first goods.
+    if (areNew) shopList->MoveToTargetPosition(std::clamp(int32_t(places) - placesInView, 0, firstNew));
     if (UIMgr::CurrentUI() == this) {
         if (areNew) {
             constexpr float unlocking = 1.5f;

@@ -275,6 +275,8 @@ TEST(VIPShop, UnlocksANewPlaceWhileThePlayerSeesIt)
     EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 4) << "the new place opened behind the shop for gems";
     UIMgr::BackwardToUI("VIPUI");
     EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 5);
+    const auto* goods = UIMgr::CurrentUI()->node->FindBelow("shopList")->Get<engine::VeliskWrapContent>();
+    EXPECT_NEAR(goods->ContentOffset().x, 0, 10) << "the first goods are out of sight, though the new place has room";
     game.LogIn();
     EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 5) << "the place unlocks again after the next login";
 }
