@@ -12,6 +12,7 @@ FIELDS(ConsumptionActivityUI, Component, marketActivityUI, rouletteActivityUI, v
        layoutTransform, treeAnimation, mask)
 
 constexpr float backdropTime = 0.7f, maskTime = 0.8f;
+constexpr Vec2 wholeScreen{4000, 3000};
 
 void ConsumptionActivityUI::Created()
 {
@@ -76,7 +77,7 @@ void ConsumptionActivityUI::Widen(ConsumptionActivityItem& card)
 {
     if (!veliskWrapContent->IsScrollStop()) return;
     veliskWrapContent->ScrollView()->locked = true;
-    Run(ShowMask());
+    Run(ShowMask(wholeScreen));
     Tweens::To(treeAnimation, Alpha, 1, backdropTime);
     currentChoiceData = card.Data();
     ShowOneActivity();
@@ -96,7 +97,8 @@ void ConsumptionActivityUI::Widen(ConsumptionActivityItem& card)
 
 void ConsumptionActivityUI::Fold(ConsumptionActivityItem& card)
 {
-    Run(ShowMask());
+    // The window around the cards can be closed at once, also with a second quick Escape.
+    Run(ShowMask(veliskWrapContent->node->area->Size()));
     rouletteActivityUI->Hide();
     Tweens::To(treeAnimation, Alpha, 0, backdropTime);
     card.PlayImageAnimationOut(Alive(this, [this] { ConsumptionAnimationOver(); }));
@@ -118,8 +120,9 @@ void ConsumptionActivityUI::MovePanels(Node* parent)
     for (Node* panel : {marketActivityUI->node, rouletteActivityUI->node}) panel->SetParent(parent, Node::Keep::Local);
 }
 
-Routine ConsumptionActivityUI::ShowMask()
+Routine ConsumptionActivityUI::ShowMask(Vec2 size)
 {
+    mask->area->SetSize(size);
     mask->SetActive(true);
     co_await Seconds(maskTime);
     mask->SetActive(false);

@@ -23,7 +23,7 @@ private:
     void Fold(ConsumptionActivityItem& card);
     void ConsumptionAnimationOver();
     void MovePanels(Node* parent);
-    Routine ShowMask();
+    Routine ShowMask(Vec2 size);
 
     MarketActivityUI* marketActivityUI = nullptr;
     LotteryActivityPanel* rouletteActivityUI = nullptr;

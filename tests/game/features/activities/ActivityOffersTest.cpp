@@ -230,6 +230,11 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGold(), gold - 180);
     EXPECT_TRUE(game.Visible("getObjectUI"));
+    for (int quick = 0; quick < 3; quick++) {  // leaves the reward, the market and the window
+        game.driver->Press(engine::Key::Escape);
+        game.Step(0.2);
+    }
+    EXPECT_FALSE(UIMgr::IsOpen(UIDef::AllActivityUI));
 }
 
 TEST(ActivityOffers, ACardThatWidensWhileTheWindowClosesIsNarrowTheNextTime)
