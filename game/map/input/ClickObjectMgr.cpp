@@ -1,7 +1,5 @@
 #include "game/map/input/ClickObjectMgr.h"
 
-#include <algorithm>
-
 #include "engine/Names.h"
 #include "engine/scene/HitBox.h"
 #include "game/core/GlobalVariable.h"
@@ -31,7 +29,8 @@ struct State {
     Ref<MapObject> choiceMapObject;
     Ref<MapObject> touchedObject;  // the object on which the finger went down; only this one can be tapped
     Vec2 tappedAt;                 // where the last tap on an object was
-    double sparesUntil = 0;        // in real time; see WasBelowRemovedObject
+    double tappedWhen = -1;        // in real time
+    double sparedWhen = -1;        // the last touch for which WasBelowRemovedObject was true
     DragOutlines outlines;
     Ref<CompletelyDeadTip> superDeadLandTip;
 };
@@ -71,7 +70,7 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     State& s = S();
     if (s.touchedObject.Get() != &object) return;
     s.tappedAt = place;
-    s.sparesUntil = Time::RealTime() + 1;  // for most of this second, light hides what fell out of a chest
+    s.tappedWhen = Time::RealTime();
     s.tap.Raise(place, &object);
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() && OnIsland();
@@ -86,11 +85,14 @@ bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit, Vec2 place
 {
     State& s = S();
     const double now = Time::RealTime();
-    if (s.touchedObject || now >= s.sparesUntil) return false;
+    // For most of the first second, light hides what fell out of a chest. Who goes on tapping quickly means the chest a
+    // little longer. After that, he means what he taps.
+    const double reaction = now - s.sparedWhen < 0.5 ? 2 : 1;
+    if (s.touchedObject || now - s.tappedWhen >= reaction) return false;
     // The last tap may also have hit a corner of a neighbour's box.
     const bool isBeside = hit.HasInCorner(s.tappedAt) && !hit.HasInCorner(place);
     if (isBeside || !hit.Contains(s.tappedAt)) return false;
-    s.sparesUntil = std::max(s.sparesUntil, now + 0.5);  // who goes on tapping quickly still means the chest
+    s.sparedWhen = now;
     return true;
 }
 

@@ -27,7 +27,7 @@ public:
 
     static void ClickObjectInPeriodTimeLiftUp(engine::Vec2 place, MapObject& object);
     // Whether the last tap has just removed an object above the one that is touched now at `place`. For a moment the
-    // player taps on, and for as long as his taps follow each other quickly. An object beside the removed one is what
+    // player taps on, a little longer if his taps follow each other quickly. An object beside the removed one is what
     // he means.
     static bool WasBelowRemovedObject(const engine::HitBox& hit, engine::Vec2 place);
     static void ClickUnlockButNotCuredObject(engine::Vec2 place);  // shows how far the dead cell there is cured

@@ -177,12 +177,12 @@ TEST_F(Taps, CountAsDoubleOnlyIfTheyAreQuickAndOnTheSameObject)
 TEST_F(Taps, SpareForAMomentWhatTheyHaveUncovered)
 {
     constexpr int32_t balloon = 74001;
-    Build({".....", ".cc..", "....."});
+    Build({"c....", ".cc..", "....."});
     PlayerModel::ChangePlayerData(PlayerDataType::GoldCeiling, 1000);
     MapMgr::AddMapObjectOnPosition(MapMgr::GetWorldPosByPointCenter({1, 1}), balloon);
     Tap({1, 1}, 0.4);
     EXPECT_GT(PlayerData::CurrentGold(), 0) << "the tap missed the balloon";
-    for (int tap = 0; tap < 5; tap++) Tap({1, 1}, 0.4);
+    for (int tap = 0; tap < 4; tap++) Tap({1, 1}, 0.4);
     EXPECT_EQ(game->Land()[1], ".cc..") << "taps that were meant for the balloon used up the coin below it";
     game->driver->Drag(OnScreen({1, 1}), OnScreen({3, 1}));
     game->Step(1);
@@ -193,6 +193,9 @@ TEST_F(Taps, SpareForAMomentWhatTheyHaveUncovered)
     game->driver->Tap(second - inexact);
     game->Step(0.1);
     EXPECT_EQ(game->Land()[1], ".....") << "the tap on the second coin came too soon after the first one";
+    MapMgr::AddMapObjectOnPosition(MapMgr::GetWorldPosByPointCenter({0, 2}), balloon);
+    for (int tap = 0; tap < 12; tap++) Tap({0, 2}, 0.2);
+    EXPECT_EQ(game->Land()[0], ".....") << "quick taps never reach the coin";
 }
 
 TEST_F(Taps, NeedAConfirmationIfThePlayerWishes)
