@@ -88,7 +88,7 @@ void ChapterBillingSelectRewardInterface::InitData()
 {
     node->SetActive(true);
     continueButton->node->SetActive(true);
-    continueButton->Rest();  // a second quick Escape was meant for the last page
+    continueButton->Rest(1);  // the player may still be tapping the last page's button, which was in the same place
     exitButton->node->SetActive(false);
     for (Node* hidden : {collectBoxTrans->node, rewardProbability->node}) hidden->SetActive(false);
     gemBar->RefreshValueWithoutAnimation();

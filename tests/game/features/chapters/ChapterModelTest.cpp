@@ -452,7 +452,10 @@ TEST(Chapters, ContinueTurnsTheFreeCardsThatAreLeft)
     game.Win();
     while (!game.Visible("ChapterBillingPageUI/generalInterface/continueButton")) game.Step(1);
     game.Step(2);
-    game.Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    game.driver->Tap("ChapterBillingPageUI/generalInterface/continueButton");
+    game.Step(0.5);
+    game.driver->Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
+    EXPECT_TRUE(ChapterModel::Chosen().objects.empty()) << "a second tap on the last page's button turned the cards";
     game.Step(1);
     game.Tap("ChapterBillingPageUI/rewardList_1/cardButton");
     game.Tap("ChapterBillingPageUI/selectRewardInterface/continueButton");
