@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/map/input/HotSpot.h"
+#include "game/map/widgets/HotSpot.h"
 
 // The boat off the island that brings the daily gift. It shows the gift, or the time until it arrives.
 class DailyReward : public HotSpot {

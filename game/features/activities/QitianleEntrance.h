@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/map/input/HotSpot.h"
+#include "game/map/widgets/HotSpot.h"
 
 namespace engine {
 class Skeleton;

@@ -15,11 +15,11 @@
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/input/FingerLog.h"
-#include "game/map/input/HotSpot.h"
 #include "game/map/MapBuild.h"
 #include "game/map/MapRules.h"
 #include "game/map/widgets/ClickToCollectTip.h"
 #include "game/map/widgets/CollectBall.h"
+#include "game/map/widgets/HotSpot.h"
 #include "game/tables/MapObjectRows.h"
 
 using namespace engine;

@@ -10,10 +10,10 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/input/HotSpot.h"
 #include "game/map/MapBuild.h"
 #include "game/map/tiles/MapLayers.h"
 #include "game/map/tiles/SortingOrderTag.h"
+#include "game/map/widgets/HotSpot.h"
 #include "game/presentation/RendererCull.h"
 
 using engine::Color;
