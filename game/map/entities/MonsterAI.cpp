@@ -13,7 +13,7 @@
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapSearch.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapCamera.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -131,7 +131,7 @@ Vec3 MonsterAI::GetWanderPosition(Vec3 currentPos)
 {
     Vec2 way = Random::Shared().InDisc();
     Vec2 place = currentPos.XY() + way.Unit() * (way.Length() + 4);
-    if (const CameraGestureMgr* camera = CameraGestureMgr::Instance()) {
+    if (const MapCamera* camera = MapCamera::Instance()) {
         const engine::Rect& range = camera->ViewRange();
         place.x = std::clamp(place.x, range.x, range.x + range.width);
         place.y = std::clamp(place.y, range.y, range.y + range.height);

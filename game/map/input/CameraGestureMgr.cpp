@@ -21,7 +21,7 @@
 
 using namespace engine;
 
-FIELDS(CameraGestureMgr, Component, gameCamera, uiCamera, isPlayingCameraScaleIn, maxOrthographicSize,
+FIELDS(CameraGestureMgr, MapCamera, gameCamera, uiCamera, isPlayingCameraScaleIn, maxOrthographicSize,
        minOrthographicSize, maxOrthographicSizeLimit, minOrthographicSizeLimit, pinchSpeed, correctOrthographicSizeTime,
        correctPosTime, moveLerpStrenth)
 
@@ -34,7 +34,6 @@ constexpr double restTime = 0.1;  // seconds; a finger that rested longer before
 constexpr double liftTime = 0.2;  // seconds in which the last finger is lifted after a pinch; it still moves a little
 
 struct State {
-    Ref<CameraGestureMgr> instance;
     Event<bool()> checkTutorialOver;
     Event<Vec3> cameraMoved;
     Event<float> cameraScaled;
@@ -59,7 +58,7 @@ float Within(float place, float half, float min, float max)
 
 }  // namespace
 
-CameraGestureMgr* CameraGestureMgr::Instance() { return S().instance.Get(); }
+CameraGestureMgr* CameraGestureMgr::Instance() { return static_cast<CameraGestureMgr*>(MapCamera::Instance()); }
 
 bool CameraGestureMgr::IsFree()
 {
@@ -73,7 +72,7 @@ Event<float>& CameraGestureMgr::Event_CameraScaled() { return S().cameraScaled; 
 
 void CameraGestureMgr::Created()
 {
-    S().instance = this;
+    MapCamera::Created();
     if (!gameCamera) gameCamera = Scene::Find<Camera>();
     gameCamera->node->SetPosition({0, 0, depth});
     if (!OnIsland()) gameCamera->size = ENTER_GAME_ORTHOGRAPHIC_SIZE;
@@ -123,14 +122,6 @@ float CameraGestureMgr::CameraOrthoHalfWidth() const
 {
     Vec2 pixels = gameCamera->PixelSize();
     return gameCamera->size * pixels.x / pixels.y;
-}
-
-float CameraGestureMgr::CanvasUnit() const { return gameCamera->size * 2 / Canvas::reference.y; }
-
-float CameraGestureMgr::SignScale() const
-{
-    constexpr float smallest = 0.5f;
-    return CanvasUnit() * Clamp(ENTER_GAME_ORTHOGRAPHIC_SIZE / gameCamera->size, smallest, 1.0f);
 }
 
 float CameraGestureMgr::PixelToOrthographicSizeRatio() const

@@ -2,17 +2,16 @@
 #include <functional>
 
 #include "engine/core/Event.h"
-#include "engine/core/Math.h"
 #include "engine/input/Gestures.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Camera.h"
+#include "game/map/MapCamera.h"
 
 enum class FingerMgrOperation;
 
 // Moves the camera that shows the map. Fingers pan and zoom it, a flick lets it glide, and features use it to bring
 // things into view. The view stays within the map's range. A pinch may exceed the limits a little; then the view
 // springs back.
-class CameraGestureMgr : public engine::Component {
+class CameraGestureMgr : public MapCamera {
 public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
@@ -27,8 +26,6 @@ public:
     static engine::Event<engine::Vec3>& Event_CameraMoved();  // passes the distance
     static engine::Event<float>& Event_CameraScaled();        // passes the change of the camera's size
 
-    static constexpr float ENTER_GAME_ORTHOGRAPHIC_SIZE = 6.5f;  // initial camera size in chapters and festivals
-
     // Sets the limits for a map: the camera's smallest size (the closest view) and the rectangle that the view must not
     // leave.
     void Init(float minSize, const engine::Rect& range);
@@ -37,18 +34,10 @@ public:
 
     float OrthographicSize() const { return gameCamera->size; }
     void SetOrthographicSize(float size);
-    engine::Vec3 CameraPosition() const { return gameCamera->node->Position(); }
     void SetCameraPosition(engine::Vec3 position);
     float CameraOrthoHalfHeight() const { return gameCamera->size; }
     float CameraOrthoHalfWidth() const;
     float PixelToOrthographicSizeRatio() const;
-    float CanvasUnit() const;  // scale for nodes on the map that shall look as large as on a panel
-    // The scale for signs over the map. In close views a sign is as large as on a panel. In views wider than
-    // ENTER_GAME_ORTHOGRAPHIC_SIZE it shrinks with the map, but never below half that size, so that it stays legible.
-    float SignScale() const;
-    const engine::Rect& ViewRange() const { return viewRange; }
-    engine::Vec3 ReturnLeftUpPos() const { return {viewRange.x, viewRange.y + viewRange.height}; }
-    engine::Vec3 ReturnRightDownPos() const { return {viewRange.x + viewRange.width, viewRange.y}; }
 
     void MoveCameraInstant(engine::Vec3 position) { SetCameraPosition(CorrectPosition(position)); }
     // Short distances take less than `time`, but at least 0.3 seconds. If `time` is 0, the camera is there at once, and
@@ -77,7 +66,6 @@ public:
     bool StopGlide();  // returns whether the map glided too fast for the player to aim at anything on it
 
     bool isPlayingCameraScaleIn = false;  // if set, fingers cannot move the camera
-    engine::Camera* gameCamera = nullptr;
     engine::Camera* uiCamera = nullptr;
     float maxOrthographicSize = 6, minOrthographicSize = 2;            // limits to which a pinch springs back
     float maxOrthographicSizeLimit = 5, minOrthographicSizeLimit = 1;  // limits that a pinch cannot exceed
@@ -90,7 +78,6 @@ private:
     void FollowKeys();
     void ReturnFromOutside();
 
-    engine::Rect viewRange;
     engine::Vec2 screen;      // in pixels, in the last frame
     engine::Vec2 draggedNow;  // pixels that the map was dragged in this frame; a mouse moves several times in a frame
     engine::Vec2 dragSpeed;   // speed of the last drag, in pixels a frame

@@ -6,7 +6,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/MapRegistry.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapCamera.h"
 
 using namespace engine;
 
@@ -24,7 +24,7 @@ constexpr float tiltTime = 8;     // seconds in which an object would turn to it
 void FloatingLeaf::InitFloatLeaves(float windSpeed)
 {
     speed = windSpeed;
-    const CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    const MapCamera& camera = *MapCamera::Instance();
     float height = camera.CameraPosition().y + float(Random::Shared().Int(-3, 3));
     node->SetPosition({camera.ReturnLeftUpPos().x, height, depth});
     CycleMoveY();
@@ -35,7 +35,7 @@ void FloatingLeaf::InitFloatLeaves(float windSpeed)
 void FloatingLeaf::CycleMoveY()
 {
     timer = 0;
-    float place = node->Position().y, view = CameraGestureMgr::Instance()->CameraPosition().y;
+    float place = node->Position().y, view = MapCamera::Instance()->CameraPosition().y;
     targetY = std::abs(place - view) > farFromView ? view : place + float(Random::Shared().Int(-5, 5));
     int32_t angle = place > view ? Random::Shared().Int(-80, 0) : Random::Shared().Int(0, 80);
     tilt = (float(angle) - std::remainder(node->Get<MapObject>()->EntityNode()->Angles().z, 360.f)) / tiltTime;
@@ -57,5 +57,5 @@ void FloatingLeaf::Update()
     Node* body = object.EntityNode();
     float slowing = 2 * (1 - timer / tiltTime);  // the pace of Ease::OutQuad, which is fast at first
     body->SetAngles({0, 0, body->Angles().z + tilt * slowing * Time::Delta()});
-    if (place.x >= CameraGestureMgr::Instance()->ViewRange().Max().x) MapRegistry::RecycleEntityMapObject(&object);
+    if (place.x >= MapCamera::Instance()->ViewRange().Max().x) MapRegistry::RecycleEntityMapObject(&object);
 }

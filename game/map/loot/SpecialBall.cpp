@@ -10,10 +10,10 @@
 #include "game/core/TimeUtil.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapPlacing.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/BuySpecialUI.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/LockedObject.h"
+#include "game/map/MapCamera.h"
 #include "game/map/MapRules.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/map/widgets/ClickToCollectTip.h"
@@ -90,7 +90,7 @@ void SpecialBall::ShowItem()
 void SpecialBall::LateUpdate()
 {
     if (!specialCountdownUI->IsActive()) return;
-    specialCountdownUI->SetScale(CameraGestureMgr::Instance()->SignScale());
+    specialCountdownUI->SetScale(MapCamera::Instance()->SignScale());
     countdownText->SetText(TimeUtil::ConvertSecondsToDateTimeString(node->Get<MapObject>()->life.SurvivalTime()));
 }
 

@@ -18,8 +18,8 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
-#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
+#include "game/map/MapCamera.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
@@ -140,7 +140,7 @@ void TrophyBall::OnTrophyBallClick()
     MapObjectGameData rest = trophyBallData;
     for (int32_t i : removeObjectIndexList) rest.object_list.erase(rest.object_list.begin() + i);
     TrophyBallInit(rest);
-    Vec2 onScreen = CameraGestureMgr::Instance()->gameCamera->WorldToScreen(place);
+    Vec2 onScreen = MapCamera::Instance()->gameCamera->WorldToScreen(place);
     AnimMgr::PlayFirstLevelTipFromUI(L10NMgr::GetText(Words::NoRoom), UIMgr::UICamera()->ScreenToWorld(onScreen));
 }
 

@@ -7,10 +7,12 @@
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/grid/MapCells.h"
+#include "game/map/grid/MapPlacing.h"
 #include "game/map/loot/TrophyBall.h"
+#include "game/map/loot/TrophyBallSpacing.h"
 #include "game/map/MapBuild.h"
-#include "game/map/MapMgr.h"
+#include "game/map/MapCamera.h"
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/TrophyBallRows.h"
 #include "game/net/NetAPIDef.h"
@@ -146,7 +148,7 @@ void TrophyBallMgr::ClearLevelData(int32_t chapterIndex)
 
 Vec3 TrophyBallMgr::ViewCenter()
 {
-    const CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    const MapCamera* camera = MapCamera::Instance();
     return camera ? Vec3(camera->CameraPosition().XY()) : INIT_POS;
 }
 

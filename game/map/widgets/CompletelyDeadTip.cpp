@@ -1,7 +1,7 @@
 #include "game/map/widgets/CompletelyDeadTip.h"
 
 #include "game/core/GlobalVariable.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapCamera.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(CompletelyDeadTip, Component, titleText, desText, animTrans)
@@ -22,7 +22,7 @@ void CompletelyDeadTip::ShowTip()
 {
     hiding.Stop();
     Tweens::Kill(animTrans);
-    node->SetScale(CameraGestureMgr::Instance()->SignScale());
+    node->SetScale(MapCamera::Instance()->SignScale());
     animTrans->SetScale(1);
     hiding = Run(HideLater());
 }

@@ -4,7 +4,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapCamera.h"
 
 FIELDS(ObjectWidget, Component, lift, unit)
 
@@ -35,7 +35,7 @@ void ObjectWidget::LateUpdate()
     if (!life.Lasts()) return Hide();
     if (object) place = object->TipPosition() + Vec3(0, lift, 0);
     node->SetPosition(place);
-    if (unit == 0) node->SetScale(CameraGestureMgr::Instance()->SignScale());
+    if (unit == 0) node->SetScale(MapCamera::Instance()->SignScale());
     Refresh();
 }
 

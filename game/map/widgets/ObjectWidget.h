@@ -32,7 +32,7 @@ private:
     static ObjectWidget* Take(MapObject* object, Vec3 place, const std::string& templateName);
 
     float lift = 0.15f;  // distance above the object's head
-    float unit = 0.01f;  // world units for one canvas unit of the widget; 0: CameraGestureMgr::SignScale
+    float unit = 0.01f;  // world units for one canvas unit of the widget; 0: MapCamera::SignScale
     SceneObjectPool* pool = nullptr;
     engine::Life life;  // that of the object or, for a widget at a place, of the map
     Vec3 place;

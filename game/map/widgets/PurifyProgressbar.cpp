@@ -3,7 +3,7 @@
 #include "game/core/ComponentPool.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapCamera.h"
 
 FIELDS(PurifyProgressbar, Component, slider, progressText)
 
@@ -38,7 +38,7 @@ void PurifyProgressbar::HideAll()
     for (PurifyProgressbar* bar : S().pool.GetOutPoolList()) S().pool.RecycleInstance(bar);
 }
 
-void PurifyProgressbar::LateUpdate() { node->SetScale(CameraGestureMgr::Instance()->SignScale()); }
+void PurifyProgressbar::LateUpdate() { node->SetScale(MapCamera::Instance()->SignScale()); }
 
 void PurifyProgressbar::SetValue(int32_t current, int32_t max, bool isAnimated)
 {

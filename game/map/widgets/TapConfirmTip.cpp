@@ -1,7 +1,7 @@
 #include "game/map/widgets/TapConfirmTip.h"
 
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/MapCamera.h"
 
 FIELDS(TapConfirmTip, Component, animTran, clickConfirmButton)
 
@@ -53,5 +53,5 @@ void TapConfirmTip::LateUpdate()
 {
     if (!target) return Hide();
     node->SetPosition(target->TipPosition());
-    node->SetScale(CameraGestureMgr::Instance()->CanvasUnit());
+    node->SetScale(MapCamera::Instance()->CanvasUnit());
 }
