@@ -2,11 +2,17 @@
 
 #include <algorithm>
 
+#include "engine/core/Game.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/input/DragObjectMgr.h"
 #include "game/map/widgets/PolluteSlider.h"
+
+namespace {
+engine::PerGame<engine::Event<const MapGrid&>> cellDies;
+}
+
+engine::Event<const MapGrid&>& PolluteTarget::Event_CellDies() { return cellDies(); }
 
 void PolluteTarget::IncreasePolluter(MapObject& polluter)
 {
@@ -43,7 +49,7 @@ void PolluteTarget::BecomesDeathTrap(int32_t deadLevel)
     ClearAllPolluter();
     if (object.staticMapGridList.empty()) return;
     MapGrid& cell = *object.staticMapGridList.front();
-    DragObjectMgr::BecomesDeathTrapCauseDragEnd(cell);
+    cellDies().Raise(cell);
     LandChanges::ChangeMapGridStatusToDead(cell.point, deadLevel);
 }
 

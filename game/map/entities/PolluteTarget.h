@@ -1,9 +1,10 @@
 #pragma once
 #include <cstdint>
 
-#include "engine/core/Owner.h"
+#include "engine/core/Event.h"
 #include "game/map/entities/WorkerLists.h"
 
+class MapGrid;
 class PolluteSlider;
 
 // A piece of cured ground that evil monsters pollute. Its cell dies as soon as one of them has finished.
@@ -18,6 +19,8 @@ public:
     void BecomesDeathTrap(int32_t deadLevel);  // the cell dies; `deadLevel` is a row of DeadLandData
 
     float Progress() const;  // of the monster that is ahead of the others, 0 to 1
+
+    static engine::Event<const MapGrid&>& Event_CellDies();  // the cell is still cured then
 
 private:
     void CalculateBePolluteStatus();

@@ -147,6 +147,8 @@ void DragObjectMgr::Created()
         S().startResponse = false;
         ClearOutlines();
     });
+    PolluteTarget::Event_CellDies().Add(this, BecomesDeathTrapCauseDragEnd);
+    ClickToCollectTip::Event_IsInTheWay().Add(this, [] { return StartResponse() && DragObject()->IsGroundObject(); });
 }
 
 void DragObjectMgr::DragStart(Vec2 finger)

@@ -3,15 +3,18 @@
 #include "engine/scene/Area.h"
 #include "engine/scene/HitBox.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/input/DragObjectMgr.h"
 
 FIELDS(ClickToCollectTip, ObjectWidget, animTran, back, touch, tipText, icon)
 
-// While the player drags an object over the cells, the bubble is translucent, so that the cells behind it can be seen.
+namespace {
+engine::PerGame<Event<bool()>> isInTheWay;
+}
+
+Event<bool()>& ClickToCollectTip::Event_IsInTheWay() { return isInTheWay(); }
+
 void ClickToCollectTip::Refresh()
 {
-    const MapObject* held = DragObjectMgr::StartResponse() ? DragObjectMgr::DragObject() : nullptr;
-    node->GetOrAdd<Group>()->alpha = held && held->IsGroundObject() ? 0.35f : 1;
+    node->GetOrAdd<Group>()->alpha = isInTheWay().Raise().value_or(false) ? 0.35f : 1;
     // A touch in a corner of a box counts for what lies behind, so the box is larger than the bubble.
     touch->Get<engine::HitBox>()->size = back->area->Size() * 1.2f;
     const bool hasBar = object && object->body.NeedsHpSlider();

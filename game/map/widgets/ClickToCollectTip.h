@@ -13,6 +13,9 @@ public:
     void HideAfterDelay(float seconds);
     MapObject* Object() const { return object.Get(); }
 
+    // While a handler returns true, the bubbles are translucent, so that the player sees the cells behind them.
+    static Event<bool()>& Event_IsInTheWay();
+
     void Bind(Binder& binder) override;
 
 private:

@@ -321,6 +321,17 @@ TEST_F(Fingers, PutBackNothingOnLandThatHasDiedMeanwhile)
     EXPECT_FALSE(game.At(0, 19));
 }
 
+TEST_F(Fingers, PutDownWhatTheyHoldOverACellThatDies)
+{
+    GlobalVariable::SetGameState(GameState::LevelModel);
+    const MapObject* object = game.At(0, 19);
+    game.driver->Hold(OnScreen({0, 19}), OnScreen({2, 18}), 1);
+    game.Cell(2, 18).Vegetation()->polluteTarget.BecomesDeathTrap(1);
+    EXPECT_FALSE(object->IsDraged());
+    EXPECT_EQ(game.At(2, 18), object);
+    EXPECT_EQ(game.Cell(2, 18).Status(), MapGridState::UnlockButDead);
+}
+
 TEST_F(Fingers, LeaveInPlaceTheObjectOnWhichTheirPinchBegins)
 {
     const MapObject* object = game.At(0, 19);
