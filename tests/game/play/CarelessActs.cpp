@@ -237,14 +237,14 @@ void SellOrDestroySomething(Player& player)
 void GetRareGoods(Player& player)
 {
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::Chip, 10, {}, 0);
-    BackpackModel::BackPackAddNoCheck(DirectModificationDataID::EvolutionaryMaterial, 10, {}, 0);
     BackpackModel::BackPackAddNoCheck(DirectModificationDataID::UnionCurrency, 100, {}, 0);
     constexpr int32_t secretChest = 73301;
     EvolutionModel::InitDataFromTableData();
     const auto& all = EvolutionModel::CurrentSelectTagList();
+    const auto recipe = EvolutionModel::RecipeOf(*all[player.Dice(uint32_t(all.size()))].evolveData);
+    for (const Item& one : recipe.materailList) BackpackModel::BackPackAddNoCheck(one.id, one.count, {}, 0);
     std::vector<CommonRewardData> family{{DirectModificationDataID::Gem, 50}, {secretChest, 1}};
-    for (const Item& one : EvolutionModel::RecipeOf(*all[player.Dice(uint32_t(all.size()))].evolveData).biologicalList)
-        family.emplace_back(one.id, one.count);
+    for (const Item& one : recipe.biologicalList) family.emplace_back(one.id, one.count);
     ComUtil::AddPlayerData(family, {.isShown = true, .tellsServer = true});
 }
 

@@ -342,7 +342,7 @@ TEST(ActivityOffers, AnEvolutionOfAnActivityIsOfferedOnce)
         report.Add(*dragon);
         report.Send(0);
     }
-    BackpackModel::ChangeCount(DirectModificationDataID::EvolutionaryMaterial, 3);
+    BackpackModel::ChangeCount(DirectModificationDataID::EvolutionaryMaterial, 50);
     const int32_t id = Find(ACTIVITY_EVOLVE_MONSTER)->Id();
     AllActivityUICtrl::OpenActivity(id);
     game.Step(0.5);

@@ -40,13 +40,13 @@ struct Evolution : testing::Test {
             report.Send(0);
         }
     }
-    // The sixth evolution in the list takes two, two and one of these dragons, and five crystals.
+    // The sixth evolution in the list takes two, two and one of these dragons, and 80 crystals.
     static void Prepare()
     {
         Add(50104, 3);
         Add(50304, 2);
         Add(50404, 1);
-        BackpackModel::ChangeCount(crystals, 8);
+        BackpackModel::ChangeCount(crystals, 83);
     }
     void Open()
     {
@@ -87,7 +87,7 @@ TEST_F(Evolution, ChangesNothingWhenTheServerRefuses)
     game.Tap("EvolutionUI/EnvloveButton");
     game.Step(2);
     EXPECT_FALSE(UIMgr::IsOpen("EvolutionGetRewardUI"));
-    EXPECT_EQ(BackpackModel::GetCount(crystals), 8);
+    EXPECT_EQ(BackpackModel::GetCount(crystals), 83);
     EXPECT_EQ(MapMgr::GetMapObjectEntityListByID(50104)->size(), 3u);
     EXPECT_FALSE(game.Visible("EvolutionUI/parAdvance"));
 }
