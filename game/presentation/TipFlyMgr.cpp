@@ -23,8 +23,8 @@ struct State {
 };
 PerGame<State> S;
 
-// The camera that shows the map on the screen, found by the layer of the map's effects.
-const Camera* MapCamera()
+// The camera that shows the map or a war, found by the layer of their effects.
+const Camera* CameraOfEffects()
 {
     int layer = engine::NodeLayers().Number(GameobjectLayerDef::MAP_EFFECT);
     for (const Camera* camera : Camera::All()) {
@@ -87,7 +87,7 @@ float TipFlyMgr::GetMoveTime(const TipFlyMessage& message)
 
 Vec2 TipFlyMgr::StartOf(const TipFlyMessage& message)
 {
-    return OnCanvas(message.startFromMap ? MapCamera() : UIMgr::UICamera(), message.startPos);
+    return OnCanvas(message.startFromMap ? CameraOfEffects() : UIMgr::UICamera(), message.startPos);
 }
 
 Vec2 TipFlyMgr::EndOf(const TipFlyMessage& message) { return OnCanvas(UIMgr::UICamera(), message.endPos); }
