@@ -49,7 +49,7 @@ void PolluteTarget::BecomesDeathTrap(int32_t deadLevel)
     ClearAllPolluter();
     if (object.staticMapGridList.empty()) return;
     MapGrid& cell = *object.staticMapGridList.front();
-    cellDies().Raise(cell);
+    cellDies().RaiseToAll(cell);
     LandChanges::ChangeMapGridStatusToDead(cell.point, deadLevel);
 }
 
