@@ -39,7 +39,8 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
 
-using namespace engine;
+using engine::CloseSound, engine::Device, engine::Driver, engine::Files, engine::GameLoop, engine::InputEvent,
+    engine::Log, engine::LogLevel, engine::OpenSound, engine::ReadOptions, engine::Script, engine::Window;
 
 namespace {
 

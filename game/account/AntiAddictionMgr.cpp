@@ -24,7 +24,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-using namespace engine;
+using engine::Date, engine::DateOf, engine::Device, engine::FormatDate, engine::ReadDate;
 
 FIELDS(AntiAddictionMgr, Component)
 
@@ -65,7 +65,7 @@ AntiAddictionMgr::Generation GenerationByBirthday()
 {
     using enum AntiAddictionMgr::Generation;
     Date today = AntiAddictionMgr::GetBeiJingDateTime();
-    int32_t birthday = text::ToInt(LoginUIModel::UserAccount().Birthday).value_or(0);  // such as 20100731
+    int32_t birthday = engine::text::ToInt(LoginUIModel::UserAccount().Birthday).value_or(0);  // such as 20100731
     int32_t age = (today.year * 10000 + today.month * 100 + today.day - birthday) / 10000;
     return age < 8 ? Child : age < 16 ? Teens : age < 18 ? Juvenile : Adults;
 }
@@ -296,7 +296,7 @@ bool AntiAddictionMgr::VerifyIDCard(std::string_view number)
 bool AntiAddictionMgr::VerifyName(std::string_view name)
 {
     bool afterLetter = false;
-    for (char32_t letter : text::Decode(name)) {
+    for (char32_t letter : engine::text::Decode(name)) {
         bool isLetter = letter >= 0x4E00 && letter <= 0x9FA5;
         if (!isLetter && (letter != U'·' || !afterLetter)) return false;
         afterLetter = isLetter;

@@ -36,7 +36,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-using namespace engine;
+using engine::Device, engine::Random;
 using namespace GameProto;
 
 namespace {

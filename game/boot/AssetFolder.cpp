@@ -8,7 +8,7 @@
 #include "game/core/HashUtil.h"
 #include "game/core/ResMgr.h"
 
-using namespace engine;
+using engine::Files;
 
 namespace {
 
@@ -30,14 +30,14 @@ std::optional<VersionInfo> VersionInfo::Parse(std::string_view content)
 {
     VersionInfo list;
     std::set<std::string> names;
-    for (const std::string& line : text::Split(text::Replace(content, "\r", "\n"), '\n')) {
+    for (const std::string& line : engine::text::Split(engine::text::Replace(content, "\r", "\n"), '\n')) {
         if (line.empty()) continue;
         if (list.version.empty()) {
             list.version = line;
             continue;
         }
-        auto fields = text::Split(line, '|');
-        auto size = fields.size() == 3 ? text::ToInt64(fields[2]) : std::nullopt;
+        auto fields = engine::text::Split(line, '|');
+        auto size = fields.size() == 3 ? engine::text::ToInt64(fields[2]) : std::nullopt;
         if (!size || *size < 0 || !IsPlainName(fields[0]) || !names.insert(fields[0]).second) return {};
         list.files.push_back({fields[0], fields[1], *size});
     }

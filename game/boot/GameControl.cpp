@@ -26,7 +26,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-using namespace engine;
+using engine::Device, engine::Http, engine::HttpCall, engine::Json, engine::JsonError, engine::Resources,
+    engine::TextAsset;
 
 namespace {
 
@@ -113,9 +114,9 @@ void OfferUpdate(const std::string& address, const Json& servers)
 std::vector<int32_t> ReadUsers(const std::string& ids)
 {
     std::vector<int32_t> users;
-    for (const std::string& id : text::Split(ids, ',')) {
+    for (const std::string& id : engine::text::Split(ids, ',')) {
         if (id.empty()) continue;
-        auto user = text::ToInt(text::Trim(id));
+        auto user = engine::text::ToInt(engine::text::Trim(id));
         if (!user) throw JsonError(id + " is no user");
         users.push_back(*user);
     }
@@ -139,7 +140,7 @@ std::optional<Json> Decide(const Json& reply)
     if (reply.Find("account_login_switch")) {
         s.accountLoginSwitch = reply.Get<bool>("account_login_switch");
         auto names = reply.Get<std::string>("login_white_list", "");
-        if (!names.empty()) s.loginWhiteList = text::Split(names, ',');
+        if (!names.empty()) s.loginWhiteList = engine::text::Split(names, ',');
         std::erase(s.loginWhiteList, "");
     }
     s.identityAuthenticationSwitch = reply.Get<bool>("identity_authentication_switch", s.identityAuthenticationSwitch);
@@ -169,9 +170,9 @@ std::optional<Json> Decide(const Json& reply)
 std::vector<int32_t> ReadVersion(const std::string& version)
 {
     std::vector<int32_t> numbers;
-    for (const std::string& part : text::Split(version, '.')) {
+    for (const std::string& part : engine::text::Split(version, '.')) {
         if (part.empty()) continue;
-        auto number = text::ToInt(part);
+        auto number = engine::text::ToInt(part);
         if (!number || *number < 0) return {};
         numbers.push_back(*number);
     }
@@ -263,7 +264,8 @@ bool GameControl::IsVersionLessThanTargetVersion(const std::string& compareVersi
 {
     auto numbers = [](const std::string& version) {
         std::vector<int32_t> all;
-        for (const std::string& part : text::Split(version, '.')) all.push_back(text::ToInt(part).value_or(0));
+        for (const std::string& part : engine::text::Split(version, '.'))
+            all.push_back(engine::text::ToInt(part).value_or(0));
         return all;
     };
     const auto compare = numbers(compareVersion), target = numbers(targetVersion);

@@ -69,7 +69,8 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-using namespace engine;
+using engine::Device, engine::Guard, engine::Log, engine::LogLevel, engine::Settings, engine::SocketState,
+    engine::TimeScale;
 
 // For the log.
 ENUM_NAMES(DisconnectStatus, BeforeLogin, Login, LoginFailed, LoadingMap, NormalPlayGaming, SignOut, ErrorFlow,
@@ -145,7 +146,7 @@ void StopGame()
 void ShowException(std::string_view condition, std::string_view stackTrace)
 {
     ThreadUtil::QueueActionToMainThread(
-        [content = std::string(condition) + "\n" + text::Substring(stackTrace, 0, 280)] {
+        [content = std::string(condition) + "\n" + engine::text::Substring(stackTrace, 0, 280)] {
             NetErrorUICtrl::ShowError("Runtime exception", content);
         });
 }

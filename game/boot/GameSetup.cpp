@@ -5,7 +5,7 @@
 #include "engine/scene/Template.h"
 #include "game/core/Debug.h"
 
-using namespace engine;
+using engine::ClassName, engine::NodeLayers, engine::SortingLayers;
 
 namespace {
 

@@ -22,7 +22,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-using namespace engine;
+using engine::Device, engine::EndOfFrame, engine::Files, engine::Http, engine::HttpAnswer, engine::HttpCall,
+    engine::HttpRequest;
 
 namespace {
 

@@ -19,7 +19,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-using namespace engine;
+using engine::Device, engine::Files, engine::Http, engine::HttpCall, engine::HttpRequest, engine::Settings;
 
 FIELDS(SceneMgr, Component, loadingSlider, loadingText)
 

@@ -4,7 +4,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/Game.h"
 
-using namespace engine;
+using engine::Json, engine::Resources, engine::TextAsset;
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 
-using namespace engine;
+using engine::Device, engine::Json, engine::JsonError, engine::Random;
 
 namespace {
 
@@ -22,8 +22,8 @@ struct ServerConfig {
 
 ServerConfig ReadAddress(const std::string& text)
 {
-    auto parts = text::Split(text, ':');
-    auto port = parts.size() == 2 ? text::ToInt(parts[1]) : std::nullopt;
+    auto parts = engine::text::Split(text, ':');
+    auto port = parts.size() == 2 ? engine::text::ToInt(parts[1]) : std::nullopt;
     if (!port || *port < 1 || *port > 65535 || parts[0].empty()) throw JsonError(text + " is no address");
     return {parts[0], *port};
 }

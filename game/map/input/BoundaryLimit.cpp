@@ -6,7 +6,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/input/CameraGestureMgr.h"
 
-using namespace engine;
+using engine::HitBox;
 
 FIELDS(BoundaryLimit, Component, MainSence, LevelSence, top, bottom, left, right)
 

@@ -19,7 +19,8 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/ui/UIMgr.h"
 
-using namespace engine;
+using engine::Clamp, engine::Gesture, engine::Gestures, engine::HitBox, engine::Input, engine::Key, engine::NodeLayers,
+    engine::Property, engine::RoundToInt;
 
 FIELDS(CameraGestureMgr, MapCamera, gameCamera, uiCamera, isPlayingCameraScaleIn, maxOrthographicSize,
        minOrthographicSize, maxOrthographicSizeLimit, minOrthographicSizeLimit, pinchSpeed, correctOrthographicSizeTime,

@@ -21,8 +21,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 
-using namespace engine;
-
 FIELDS(DragObjectMgr, Component)
 
 namespace {

@@ -8,7 +8,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/tables/MapObjectRows.h"
 
-using namespace engine;
+using engine::Ends;
 
 FIELDS(DragOutline, Component)
 

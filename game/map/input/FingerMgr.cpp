@@ -22,7 +22,7 @@
 #include "game/map/widgets/HotSpot.h"
 #include "game/tables/MapObjectRows.h"
 
-using namespace engine;
+using engine::Gesture, engine::Gestures, engine::Graphic, engine::Input, engine::NodeLayers, engine::Pointers;
 using Operation = FingerMgrOperation;
 
 FIELDS(FingerMgr, Component, disableGesture)

@@ -15,7 +15,7 @@
 #include "game/map/widgets/TapConfirmTip.h"
 #include "game/tables/MapObjectRows.h"
 
-using namespace engine;
+using engine::Clamp, engine::Gesture, engine::Input;
 
 FIELDS(SceneObjectGestureMgr, Component)
 

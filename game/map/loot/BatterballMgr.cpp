@@ -17,7 +17,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
-using namespace engine;
+using engine::Guard;
 
 FIELDS(Batterball, Speciality)
 

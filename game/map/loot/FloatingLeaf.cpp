@@ -8,7 +8,7 @@
 #include "game/map/entities/MapRegistry.h"
 #include "game/map/MapCamera.h"
 
-using namespace engine;
+using engine::Clamp, engine::Random;
 
 FIELDS(FloatingLeaf, Component)
 

@@ -30,7 +30,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-using namespace engine;
+using engine::Random, engine::ToText;
 
 FIELDS(TrophyBall, Speciality)
 

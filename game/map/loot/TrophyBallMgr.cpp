@@ -21,7 +21,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
-using namespace engine;
 using Records = std::vector<MapObjectGameData>;
 
 namespace {

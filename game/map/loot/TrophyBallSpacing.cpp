@@ -7,7 +7,7 @@
 #include "engine/scene/SpriteView.h"
 #include "game/map/entities/MapObject.h"
 
-using namespace engine;
+using engine::Random;
 
 namespace {
 

@@ -18,7 +18,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/MapObjectRows.h"
 
-using namespace engine;
+using engine::ToText;
 
 namespace {
 

@@ -23,8 +23,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 
-using namespace engine;
-
 namespace {
 
 constexpr float moveTime = 0.3f, nudgeTime = 0.2f;
