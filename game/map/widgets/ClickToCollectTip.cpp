@@ -42,7 +42,11 @@ Ref<ClickToCollectTip> ClickToCollectTip::Fill(const std::string& text, SenceTip
     return this;
 }
 
-void ClickToCollectTip::HideAfterDelay(float seconds) { Run(HideLater(seconds)); }
+void ClickToCollectTip::HideAfterDelay(float seconds)
+{
+    hiding.Stop();
+    hiding = Run(HideLater(seconds));
+}
 
 Routine ClickToCollectTip::HideLater(float seconds)
 {

@@ -10,7 +10,7 @@ class ClickToCollectTip : public ObjectWidget {
 public:
     static Ref<ClickToCollectTip> Show(MapObject& target, const std::string& text, SenceTipEnum kind);
     static Ref<ClickToCollectTip> Show(Vec3 place, const std::string& text, SenceTipEnum kind);
-    void HideAfterDelay(float seconds);
+    void HideAfterDelay(float seconds);  // the last call counts
     MapObject* Object() const { return object.Get(); }
 
     // While a handler returns true, the bubbles are translucent, so that the player sees the cells behind them.
@@ -23,6 +23,7 @@ private:
     Ref<ClickToCollectTip> Fill(const std::string& text, SenceTipEnum kind);
     Routine HideLater(float seconds);
 
+    RoutineHandle hiding;
     Node *animTran = nullptr, *back = nullptr, *touch = nullptr;
     Label* tipText = nullptr;
     Node* icon = nullptr;

@@ -229,11 +229,11 @@ TEST_F(Taps, OnTheTipOverAnObjectCountForTheObjectAndMoveNothing)
     game->driver->Tap(tip);
     game->Step(1);
     EXPECT_EQ(chosen, object);
-    for (int more = 0; more < 2; more++) {
+    for (int more = 0; more < 5; more++) {
         game->driver->Tap(tip);
-        game->Step(0.5);
+        game->Step(1.2);
     }
-    EXPECT_EQ(taps, 4) << "the next taps hit what lies behind the tip";
+    EXPECT_EQ(taps, 7) << "the next taps hit what lies behind the tip";
     game->Step(5);
     game->driver->Tap(tip);  // on the land behind it, because the tip has disappeared
     game->Step(1);
