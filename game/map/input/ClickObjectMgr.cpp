@@ -85,8 +85,8 @@ bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit, Vec2 place
 {
     State& s = S();
     const double now = Time::RealTime();
-    // For most of the first second, light hides what fell out of a chest. Who goes on tapping quickly means the chest a
-    // little longer. After that, he means what he taps.
+    // For most of the first second, light hides what fell out of a chest. A player who taps on quickly means the chest
+    // for another second. After that, he means what he taps.
     const double reaction = now - s.sparedWhen < 0.5 ? 2 : 1;
     if (s.touchedObject || now - s.tappedWhen >= reaction) return false;
     // The last tap may also have hit a corner of a neighbour's box.
