@@ -1,6 +1,7 @@
 #include "game/ui/FoldOutMenu.h"
 
 #include "engine/scene/Area.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(FoldOutMenu, Component, foldedWidth)
 
@@ -45,7 +46,7 @@ void FoldOutMenu::Fold(bool out)
     folding.Kill();
     node->SetActive(true);
     node->SetScale(out ? Vec3(foldedWidth, 0, 1) : Vec3(1, 1, 1));
-    FaceOf(*opener)->SetColor(out ? openColor : Color::Hex(0x3B5489));
+    UIUtil::Tint(FaceOf(*opener), out ? openColor : Color::Hex(0x3B5489));
     Tweens::To(group, Alpha, out ? 1 : 0, out ? 0.16f : 0.15f);
     Sequence fold;
     fold.Append(Tweens::To(node, Scale, Vec3(1, 1.05f, 1), out ? 0.1f : 0.15f));

@@ -48,7 +48,7 @@ void MonsterHandbookItem::Init()
     powerPanel->SetActive(mergeList.empty());
     bool isLarge = mergeList.size() == 5;
     mergeButtonText->SetText(L10NMgr::GetText(isLarge ? mergeFiveText : mergeThreeText));
-    mergeButtonImage->SetColor(Color::Hex(isLarge ? 0x3B5489 : 0x914477));
+    UIUtil::Tint(mergeButtonImage, Color::Hex(isLarge ? 0x3B5489 : 0x914477));
 }
 
 void MonsterHandbookItem::OnItemButtonClick()
