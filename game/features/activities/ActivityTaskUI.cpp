@@ -105,7 +105,6 @@ void ActivityTaskUI::Init()
     currentChoiceData = nullptr;
     if (all.empty()) return;
     Choose(all.front());
-    diamondExchangeActivity->diamondBuyButton->Rest(0.4f);  // the player may be about to buy the offer that stood there
     veliskWrapContent->MoveToTargetPosition(0);
 }
 

@@ -37,6 +37,7 @@ void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
     ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);
     layOutGrop->spacing = {offer.goods.size() < allItemPredfList.size() ? 18.5f : 9, 0};
     RefreshPrice();
+    diamondBuyButton->Rest();  // the player may be about to buy the offer that stood there
 }
 
 void DiamondExchangeActivityUI::RefreshPrice()

@@ -13,14 +13,13 @@ public:
 
     void Init(ActivityTaskUIModel::Activity activity);
 
-    Button* diamondBuyButton = nullptr;
-
 private:
     void RefreshPrice();
     void Buy();
 
     Label *activityTitleText = nullptr, *activityDesText = nullptr, *exchangeCostTitleText = nullptr,
           *rechargeProgressText = nullptr, *diamondBuyButtonText = nullptr;
+    Button* diamondBuyButton = nullptr;
     Image *costTitleImage = nullptr, *costImage = nullptr;
     engine::Layout* layOutGrop = nullptr;
     std::vector<ActivityNormolRewardItem*> allItemPredfList;
