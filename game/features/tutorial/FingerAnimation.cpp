@@ -12,6 +12,7 @@ void FingerAnimation::Enabled()
 
 void FingerAnimation::Hide()
 {
+    Tweens::Kill(finger);
     finger->SetActive(false);
     for (Node* dot : guideDots) dot->SetActive(false);
 }

@@ -8,10 +8,12 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterRecords.h"
 #include "game/features/tutorial/TutorialTipObject.h"
+#include "game/features/tutorial/TutorialUIDataEditor.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/FingerMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/MapObjectRows.h"
@@ -67,6 +69,37 @@ void RuntimeAdjustIndex()
     Model::HideCurrentStep(Save);  // else the step would stay on the screen
     Model::Finish(Save);
     Model::Event_CheckTutorialState().Raise();
+}
+
+// ---- the first building
+
+// Whether the player sees the object, with no button or bar of the screen in front of it.
+bool IsInReach(const MapObject& object)
+{
+    const Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
+    const Vec2 place = camera.WorldToScreen(object.body.HitPosition()), size = camera.PixelSize();
+    return engine::Rect{0, 0, size.x, size.y}.Contains(place) && !FingerMgr::ReturnIsTouchOnUGUI(true, place);
+}
+
+// After the words about building, a hand drags from a dragon to a site. Dragons fly about, so the hand follows them,
+// and waits while none is in sight. It is gone once the player takes a dragon, or one builds by itself.
+void ShowHowToBuild()
+{
+    constexpr int32_t dragToSite = 20140;
+    TutorialUIDataEditor* overlay = TutorialUIModel::OverlayOf(DailyChest);
+    if (!overlay || overlay->TutorialId() != dragToSite) return;
+    const auto& dragons = MapMgr::ActiveMonsterList();
+    const auto& sites = MapMgr::FoundationList();
+    const bool isDone = std::ranges::any_of(dragons, [](const MapObject* one) {
+        const StatusName status = one->CurrentStatus();
+        return status == StatusName::Drag || status == StatusName::MoveToBuild || status == StatusName::Build;
+    });
+    const auto dragon = std::ranges::find_if(
+        dragons, [](const MapObject* one) { return one->worker.CurrentAP() > 0 && IsInReach(*one); });
+    const auto site = std::ranges::find_if(sites, [](const MapObject* one) { return IsInReach(*one); });
+    const bool isDue = !isDone && dragon != dragons.end() && site != sites.end();
+    overlay->move->SetActive(isDue);
+    if (isDue) overlay->ChangeDragAnimation((*dragon)->body.HitPosition(), (*site)->body.HitPosition(), 0.9f);
 }
 
 // ---- which sections are open
@@ -176,6 +209,7 @@ void TutorialMgr::Update()
         TutorialUIModel::ChangDragAnimation(Save, MapMgr::GetWorldPosByPointCenter(initEggPoints[0]),
                                             MapMgr::GetWorldPosByPointCenter(eggsGoTo), 0.7f);
     }
+    ShowHowToBuild();
     ShowStaminaHint();
     TutorialUIModel::ShowWaitingSteps();
 }

@@ -10,6 +10,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/devtools/TutorialAuthoring.h"
+#include "game/features/tutorial/FingerAnimation.h"
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/tutorial/TutorialTrigger.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"
@@ -294,7 +295,7 @@ TEST_F(Lessons, BeginWithWordsThatWaitForATap)
 TEST_F(Lessons, GoOnWithHintsThatDoNotBlockTheGame)
 {
     Model::SetStep(DailyChest, 20140);
-    game.Step(13);
+    game.Step(31);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20150);
     game.Step(4);
     game.Picture("tutorial_hint");
@@ -310,6 +311,29 @@ TEST_F(Lessons, GoOnWithHintsThatDoNotBlockTheGame)
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20150) << "the hint has ended unseen";
     game.Step(7);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20170) << "the hint does not end by itself";
+}
+
+TEST_F(Lessons, ShowHowToSendADragonToABuildingSite)
+{
+    Model::SetStep(DailyChest, 20140);
+    game.Step(1);
+    const FingerAnimation& hand = *TutorialUIModel::OverlayOf(DailyChest)->fingerAnimation;
+    EXPECT_FALSE(hand.IsActive()) << "there is no dragon yet";
+    game.FollowTheHand();
+    MapObject& dragon = *MapMgr::ActiveMonsterList().at(0);
+    EXPECT_TRUE(hand.IsActive());
+    game.Picture("tutorial_building");
+    auto onScreen = [&](Vec2 place) {
+        return engine::Canvas::Of(*hand.node)->GetCamera()->WorldToScreen(hand.node->ToWorld(place));
+    };
+    game.driver->Drag(onScreen(hand.from), onScreen(hand.to), 0.5);
+    EXPECT_EQ(dragon.CurrentStatus(), StatusName::MoveToBuild);
+    game.Step(0.1);
+    EXPECT_FALSE(hand.IsActive()) << "the dragon has been sent already";
+    dragon.SwitchStatusToIdle();
+    dragon.node->SetWorldPosition(MapMgr::Camera_InitPos + Vec3(0, 100, 0));
+    game.Step(0.1);
+    EXPECT_FALSE(hand.IsActive()) << "the dragon is out of sight";
 }
 
 TEST_F(Lessons, AboutTheShopEndInTheShop)
