@@ -1,11 +1,15 @@
 #include "game/features/tutorial/TutorialHighlightTip.h"
 
 #include "engine/scene/Area.h"
+#include "game/map/input/DragObjectMgr.h"
 
 FIELDS(TutorialSurround, engine::Catcher)
 FIELDS(TutorialHighlightTip, Component, dark, dimLeft, dimRight, hole, corners, frames)
 
-bool TutorialSurround::Covers(Vec2 place) const { return !node->Parent()->area->Local().Contains(place); }
+bool TutorialSurround::Covers(Vec2 place) const
+{
+    return !DragObjectMgr::StartResponse() && !node->Parent()->area->Local().Contains(place);
+}
 
 void TutorialHighlightTip::RefreshMask(Vec2 size, Shape shape)
 {

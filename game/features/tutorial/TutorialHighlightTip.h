@@ -2,7 +2,8 @@
 #include "engine/Names.h"
 #include "engine/ui/Graphic.h"
 
-// Catches touches around the rectangle of the node above this one.
+// Catches touches around the rectangle of the node above this one. What the player drags out of it can be dropped
+// there.
 class TutorialSurround : public engine::Catcher {
 public:
     void Bind(Binder& binder) override;

@@ -189,6 +189,8 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
             DragObjectMgr::DragMove(WorldPlace(gesture));
             break;
         case Gesture::Phase::Ended:
+            // Behind a button or bar, the player does not see where the object lands.
+            if (FingerMgr::ReturnIsTouchOnUGUI(true, gesture.place) && PutDown(true)) return;
             selected->SetDraged(false);
             Select(nullptr);  // a dragon that was attacking when the drag began is still marked
             ClickObjectMgr::ClickObject({}, nullptr);

@@ -273,6 +273,13 @@ TEST_F(Fingers, PutBackWhatTheyHoldWhenTheDragIsBrokenOff)
                  engine::Input::Handle({.kind = kind, .button = 2, .place = engine::Input::PointerPlace()});
              }
          }},
+        {"a drop on a button",
+         [&] {
+             engine::Button* button = AddButton();
+             engine::Input::Handle({.kind = Kind::PointerMove, .place = game.driver->PlaceOf("button")});
+             game.driver->Release();
+             button->node->Parent()->Destroy();
+         }},
         {"another program", [] { engine::Input::Handle({.kind = Kind::FocusLost}); }},
         {"a panel that opens by itself",
          [&] {
