@@ -58,6 +58,7 @@ void CommonShopItem::OnUnlockButtonClick()
 {
     if (data->state != ShopItemState::UnlockButNotClick) return;
     ShopUIModel::RequestServerChangeShopItemState(*data);
+    buyButton->Rest(1);  // it appears under the finger, with a price that the player has yet to read
     turning = Run(TurnOver());
 }
 

@@ -190,9 +190,12 @@ TEST(Shop, AsksBeforeItTakesGems)
     ShopWindow::Open(ShopTag::EggShop);
     game.Step(0.5);
     game.Tap("ShopUI/unlockButton");
-    game.Tap("ShopUI/buyButton");
-    EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "a double tap unlocked the egg and began to buy it";
-    game.Step(0.5);
+    for (double pause : {0.0, 0.5}) {
+        game.Step(pause);
+        game.Tap("ShopUI/buyButton");
+        EXPECT_FALSE(UIMgr::IsOpen(UIDef::MapObjectMsgUI)) << "one tap too many unlocked the egg and began to buy it";
+    }
+    game.Step(1);
     game.Tap("ShopUI/buyButton");
     EXPECT_EQ(PlayerData::CurrentGem(), 40);
     ASSERT_TRUE(UIMgr::IsOpen(UIDef::MapObjectMsgUI));
