@@ -88,7 +88,9 @@ bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit, Vec2 place
     // For most of the first second, light hides what fell out of a chest. A player who taps on quickly means the chest
     // for another second. After that, he means what he taps.
     const double reaction = now - s.sparedWhen < 0.5 ? 2 : 1;
-    if (s.touchedObject || now - s.tappedWhen >= reaction) return false;
+    // The festival only hides a light that is handed in, and removes it when the server has answered.
+    const bool isStillThere = s.touchedObject && s.touchedObject->node->IsActive();
+    if (isStillThere || now - s.tappedWhen >= reaction) return false;
     // The last tap may also have hit a corner of a neighbour's box.
     const bool isBeside = hit.HasInCorner(s.tappedAt) && !hit.HasInCorner(place);
     if (isBeside || !hit.Contains(s.tappedAt)) return false;

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "engine/scene/Drawing.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/devtools/MapScript.h"
@@ -11,6 +12,7 @@
 #include "game/features/tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/LockedObject.h"
@@ -128,6 +130,39 @@ TEST_F(FestivalLand, ALightCountsOnceWhereverItsAnswerWasLost)
         EXPECT_EQ(MajorFestivalsModel::AllPoints(), PointsThere());
         if (how == KilledAfterwards) EXPECT_EQ(LightsCounted(), counted + 1) << "the light did not count for the task";
     }
+}
+
+TEST_F(FestivalLand, ASecondTapOnALightSparesTheOneBehindIt)
+{
+    Enter();
+    auto isFree = [](Point place) {
+        const MapGrid* cell = MapMgr::GetMapGridData(place);
+        return cell && cell->Status() == MapGridState::UnlockAndCured && !cell->entity;
+    };
+    const Point behind{1, 1};
+    const auto& cells = MapMgr::MapGrids();
+    auto cell = std::ranges::find_if(
+        cells, [&](const MapGrid* one) { return isFree(one->point) && isFree(one->point + behind); });
+    ASSERT_NE(cell, cells.end());
+    const Point place = (*cell)->point;
+    const MapObject* tapped = MapMgr::AddMapObjectOnGrid(place, light);
+    MapMgr::AddMapObjectOnGrid(place + behind, light);
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    camera->MoveCameraInstant(tapped->node->Position());
+    const engine::Rect picture = engine::WorldBounds(*tapped->EntityNode());
+    const engine::Vec2 top =
+        camera->gameCamera->WorldToScreen(engine::Vec3(picture.Middle() + engine::Vec2(0, 0.4f * picture.height)));
+
+    const int32_t before = MajorFestivalsModel::AllPoints();
+    isSlow = true;
+    for (int tap = 0; tap < 2; tap++) {
+        driver->Tap(top);
+        driver->Step(0.25);
+    }
+    isSlow = false;
+    listener->SendUnasked();
+    driver->Step(1);
+    EXPECT_EQ(MajorFestivalsModel::AllPoints(), before + points) << "not exactly one light was handed in";
 }
 
 TEST_F(FestivalLand, ALightThatIsHandedInMergesWithNoOther)
