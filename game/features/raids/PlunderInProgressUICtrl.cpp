@@ -97,6 +97,7 @@ void PlunderInProgressUICtrl::OnCreate()
     }
     // A tap on the land sends all selected dragons in at that place.
     FingerMgr::Event_FingerDown().Add(this, [](FingerMgrOperation, const engine::Gesture& gesture) {
+        if (engine::Input::IsButtonHeld(2)) return;                    // the right mouse button only moves the map
         if (engine::Pointers::IsOverInterface(gesture.place)) return;  // a card, while another finger is on the land
         Model::DragEndPutDownMonster(CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place).XY());
     });

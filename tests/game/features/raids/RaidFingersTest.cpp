@@ -128,6 +128,22 @@ TEST(Raid, SendsNoDragonsWhileASecondFingerSelectsMore)
     for (size_t i : {0, 1}) EXPECT_TRUE(Model::MonsterList()[i]->GoToBattle());
 }
 
+TEST(Raid, SendsNoDragonsWhileTheRightMouseButtonMovesTheMap)
+{
+    using Kind = engine::InputEvent::Kind;
+    Raid game;
+    game.Start();
+    game.driver->Tap("PlunderInProgressUI/allPlunderList_0/dragImage");
+    const Vec3 before = CameraGestureMgr::Instance()->CameraPosition();
+    engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = {700, 400}});
+    engine::Input::Handle({.kind = Kind::PointerMove, .place = {600, 500}});
+    engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = {600, 500}});
+    EXPECT_NE(CameraGestureMgr::Instance()->CameraPosition(), before);
+    EXPECT_EQ(Model::PlunderProgressState(), PlunderInProgressUIState::ObservationPeriod) << "the raid has begun";
+    game.driver->Tap(Vec2{700, 400});
+    EXPECT_TRUE(Model::MonsterList()[0]->GoToBattle()) << "the dragon is no longer selected";
+}
+
 TEST(Raid, LetsASecondFingerTouchNoCardWhileOneIsDragged)
 {
     using Kind = engine::InputEvent::Kind;
