@@ -7,6 +7,8 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIDef.h"
+#include "game/ui/UIMgr.h"
 
 FIELDS(MajorFestivalsLevelUpItem, Component, BuyButton, badge, DesText, LevelText, LevelTitleText, DiamondText,
        discountDiamondText)
@@ -17,6 +19,10 @@ void MajorFestivalsLevelUpItem::Created()
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LEVEL_UI_CLICK_BUY_LEVEL_BUTTON_COUNT,
                                         engine::ToText(data->id));
         Event_BuyLevelUpButtonClick.Raise(*data);
+    });
+    // The celebration of a level closes by itself, and the player may still be tapping it away.
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
+        if (panel->Name() == UIDef::MajorFestivalPopUpsUI) BuyButton->Rest(1);
     });
 }
 

@@ -469,6 +469,30 @@ TEST(GloryPass, BoughtLevelsEndAtTheLast)
     }
 }
 
+TEST(GloryPass, SellsNoLevelToATapMeantForItsCelebration)
+{
+    Festival game;
+    game.Step(4);
+    PlayerData::SetCurrentGem(300);
+    game.Show(UIDef::MajorFestivalsLevelUpUI);
+    const int32_t before = Model::FestivalsLevel();
+    const engine::Vec2 offer = game.driver->PlaceOf("MajorFestivalsLevelUpUI/trans_0/BuyButton");
+    auto buy = [&] {
+        GameProto::Large_festival_event_common_response yes;
+        yes.set_status(GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS);
+        game.server.Reply(yes);
+        game.driver->Tap(offer);
+        game.Step(1);
+    };
+    buy();
+    ASSERT_TRUE(UIMgr::IsOpen(UIDef::MajorFestivalPopUpsUI));
+    for (int tenth = 0; tenth < 50 && UIMgr::IsOpen(UIDef::MajorFestivalPopUpsUI); tenth++) game.Step(0.1);
+    buy();
+    EXPECT_EQ(Model::FestivalsLevel(), before + 1) << "the celebration had only just closed by itself";
+    buy();
+    EXPECT_EQ(Model::FestivalsLevel(), before + 2);
+}
+
 TEST(GloryPass, CelebratesItsLevelsWhenItsWindowIsGone)
 {
     Festival game;
