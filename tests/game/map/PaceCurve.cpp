@@ -65,14 +65,15 @@ void PaceCurve::Print(int day) const
     auto of = [](const auto& book, auto key) { return book.contains(key) ? book.at(key) : 0; };
     if (day == 1) {
         printf(
-            "                land       dragons      gained               gems   experience of  other       light of\n"
-            "day  level  cured  open  all  power    gold  stone   gems  spent  merges   land  light    moons    trees "
-            "harvests   merges\n");
+            "                 cells       dragons      gained               gems   experience of  other       "
+            "light of\n"
+            "day  level  cured  open  free  all  power    gold  stone   gems  spent  merges   land  light    "
+            "moons    trees harvests   merges\n");
     }
-    printf("%3d %6d %6d %5d %4zu %6d %7d %6d %6d %6d %7d %6d %6d %8d %8d %8d %8d\n", day, PlayerData::Level(), cured,
-           open, MapMgr::GetAllMonster().size(), MapMgr::BiologicalPower(), gold.total, stone.total, gems.total,
-           MapMgr::CostDiamondTotal(), of(experience, GameProto::ECMT_SYNTHESIS_THINGS),
-           of(experience, GameProto::ECMT_PURIFY_THE_DEAD_GROUND),
+    printf("%3d %6d %6d %5d %5d %4zu %6d %7d %6d %6d %6d %7d %6d %6d %8d %8d %8d %8d\n", day, PlayerData::Level(),
+           cured, open, MapMgr::GetEmptyPlotCount(), MapMgr::GetAllMonster().size(), MapMgr::BiologicalPower(),
+           gold.total, stone.total, gems.total, MapMgr::CostDiamondTotal(),
+           of(experience, GameProto::ECMT_SYNTHESIS_THINGS), of(experience, GameProto::ECMT_PURIFY_THE_DEAD_GROUND),
            of(experience, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE), of(light, "moons"), of(light, "trees"),
            of(light, "harvests"), of(light, "merges"));
     fflush(stdout);
