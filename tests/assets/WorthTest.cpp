@@ -4,6 +4,7 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/MapObjectIds.h"
+#include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -44,7 +45,8 @@ double WorthOfTaps(const TapEventData& row)
     return Average(row.clickTimes) * (goods + Average(row.outputCount) * (row.itemType == gems ? goldForAGem : 1));
 }
 
-// Eggs are worth their price in the shop, and treasures and chests what they hold. Three of anything else are worth one
+// Eggs are worth their price in the shop, treasures and chests what they hold, and dragons what a merge of five takes
+// for each of them. Three of anything else are worth one
 // of the next level, of which the shop sells the fourth for 90 gold.
 double Worth(int32_t id)
 {
@@ -55,6 +57,7 @@ double Worth(int32_t id)
     }
     const TapEventData* taps = TableDataMgr::GetSingleTapEventData(id);
     if (taps && taps->isDestroy) return WorthOfTaps(*taps);
+    if (TableDataMgr::GetSingleMapObjectData(id)->detachGrid) return 2.5 * Worth(id - 1);
     return 90 * std::pow(3, TableDataMgr::GetSingleMapObjectData(id)->level - 4);
 }
 
@@ -104,5 +107,34 @@ TEST(World, AMergeGivesMoreThanItTakes)
             EXPECT_GE(next.coinStorage + next.stoneStorage, 3 * (old->coinStorage + old->stoneStorage))
                 << next.id << " has less room than three of " << old->id;
         }
+    }
+}
+
+// The window with the chances says how often the first to fourth card that the player buys is of rarity 1 to 4.
+TEST(World, CardsAndChestsAfterAnAdventureAreWorthTheirPrice)
+{
+    constexpr std::array<std::array<double, 4>, 4> chances = {
+        {{60, 25, 10, 5}, {10, 60, 20, 10}, {0, 20, 60, 20}, {0, 0, 50, 50}}};
+    TestGame game;
+    for (const LevelData* level : TableDataMgr::GetAllLevelDatas()) {
+        if (level->id == 0) continue;  // the island
+        const std::array cards = {&level->payReward1, &level->payReward2, &level->payReward3, &level->payReward4};
+        for (size_t card = 0; card < 4; card++) {
+            SCOPED_TRACE(engine::Format("card {0} after adventure {1}", card + 1, level->id));
+            EXPECT_GT(Worth(*cards[card]), 0.8 * 10 * double(card + 1) * goldForAGem);
+            std::array<double, 4> found{};
+            double left = 100;
+            auto add = [&](const ObjectInfo& row, double share) {
+                const OutputData& goods = TableDataMgr::GetSingleLootData(row.itemIndex)->outputItems;
+                found[size_t(TableDataMgr::GetSingleMapObjectData(goods.defaultLoot->itemIndex)->rarity) - 1] += share;
+                left -= share;
+            };
+            for (const ObjectInfo& row : cards[card]->rateLootList) add(row, left * row.rate / 10000);
+            add(*cards[card]->defaultLoot, left);
+            for (size_t rarity = 0; rarity < 4; rarity++) EXPECT_NEAR(found[rarity], chances[card][rarity], 0.1);
+        }
+    }
+    for (const TimedChestData* chest : TableDataMgr::GetAllTimedChestDatas()) {
+        EXPECT_GT(Worth(chest->outputIndex), 0.9 * chest->skipNeedDiamond * goldForAGem) << "chest " << chest->id;
     }
 }

@@ -90,7 +90,7 @@ TEST_F(ChapterChests, AreReadyInTimeAfterALostConnection)
 
 TEST_F(ChapterChests, OpenForGemsAndStopTheirTimer)
 {
-    PlayerData::SetCurrentGem(9);
+    PlayerData::SetCurrentGem(5);
     Win(2);
     ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
     EXPECT_TRUE(ChapterChestModel::OpenChest(0));
