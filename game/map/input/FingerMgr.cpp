@@ -45,6 +45,14 @@ std::string_view LayerOf(const Gesture& gesture)
     return gesture.hit ? std::string_view(NodeLayers().Name(gesture.hit->node->Layer())) : std::string_view();
 }
 
+// The distance to the nearest edge of the screen, in canvas units.
+float FromEdge(Vec2 place)
+{
+    const Vec2 screen = CameraGestureMgr::Instance()->gameCamera->PixelSize();
+    const float distance = std::min({place.x, place.y, screen.x - place.x, screen.y - place.y});
+    return distance * Canvas::reference.y / screen.y;
+}
+
 void LogTouch(GuideLog_FingerType what)
 {
     using Target = GuideLog_TargetType;
@@ -171,14 +179,28 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     // A running drag always ends, also when gestures have been switched off meanwhile.
     if (disableGesture && !ended) return;
     bool started = gesture.phase == Gesture::Phase::Started;
-    if (started) s.draging = true;
+    if (started) {
+        s.draging = true;
+        furthestFromEdge = FromEdge(gesture.place - gesture.moved);
+    }
     if (ended) LogTouch(GuideLog_FingerType::DragEnd);
     dragPlace = gesture.place;
     restTime = 0;
-    if (!ended && DragObjectMgr::StartResponse()) CameraGestureMgr::Instance()->MoveCameraToIncludePosition();
+    furthestFromEdge = std::max(furthestFromEdge, FromEdge(dragPlace));
+    if (!ended) ScrollAtEdge();
     s.drag.Raise(s.operation, gesture);
     if (started) LogTouch(GuideLog_FingerType::DragStart);  // an object that cannot be dragged has been let go by now
     if (ended) s.draging = false;
+}
+
+// Scrolls the map when the finger has come nearer to the edge. An object that is only picked up there must not slide
+// away with its land.
+void FingerMgr::ScrollAtEdge()
+{
+    constexpr float nearer = 10;  // canvas units
+    if (!DragObjectMgr::StartResponse()) return;
+    if (FromEdge(dragPlace) > furthestFromEdge - nearer) return;
+    CameraGestureMgr::Instance()->MoveCameraToIncludePosition();
 }
 
 // While a finger rests at the edge of the screen, the map keeps scrolling, and the dragged object stays below the
@@ -189,7 +211,7 @@ void FingerMgr::Update()
     restTime += Time::Delta();
     if (restTime >= scrollPause) {
         restTime = 0;
-        CameraGestureMgr::Instance()->MoveCameraToIncludePosition();
+        ScrollAtEdge();
     }
     S().drag.Raise(S().operation, {.phase = Gesture::Phase::Updated, .fingers = 1, .place = dragPlace});
 }

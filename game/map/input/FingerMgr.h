@@ -53,7 +53,9 @@ private:
     void OnPinch(const engine::Gesture& gesture);
     void OnLongPress(const engine::Gesture& gesture);
     Operation Judge(const engine::Gesture& gesture);
+    void ScrollAtEdge();
 
-    engine::Vec2 dragPlace;  // where the dragging finger is on the screen
-    float restTime = 0;      // seconds that the dragging finger has rested there since the last scroll
+    engine::Vec2 dragPlace;      // where the dragging finger is on the screen
+    float furthestFromEdge = 0;  // its largest distance from the nearest edge of the screen in this drag
+    float restTime = 0;          // seconds that the dragging finger has rested there since the last scroll
 };

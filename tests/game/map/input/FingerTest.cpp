@@ -503,6 +503,21 @@ TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
     EXPECT_GT(object->node->Position().x, before + 1);
 }
 
+TEST_F(Fingers, ScrollNothingWhenTheyOnlyPickUpAnObjectAtTheEdge)
+{
+    const engine::Vec3 place = MapMgr::GetWorldPosByPointCenter({0, 19});
+    Camera().MoveCameraInstant(place + engine::Vec3(0, 3.5f));  // 47 canvas units above the lower edge
+    const engine::Vec2 taken = OnScreen({0, 19});
+    for (auto [moved, scrolls] : {std::pair(20.f, false), std::pair(-20.f, true)}) {
+        const engine::Vec3 before = Camera().CameraPosition();
+        game.driver->Hold(taken, taken + engine::Vec2(0, moved));
+        game.Step(1);
+        EXPECT_EQ(Camera().CameraPosition() != before, scrolls) << moved;
+        game.driver->Release();
+        game.Step(1);
+    }
+}
+
 TEST_F(Fingers, ScrollAtTheScreensEdgesOnTheIslandAndInChapters)
 {
     engine::Vec2 pixels = Camera().gameCamera->PixelSize();
