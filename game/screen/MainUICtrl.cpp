@@ -276,6 +276,7 @@ void MainUICtrl::ShowButtonsOfLevel()
     for (const PanelButton& one : PanelButtons()) {
         (this->*one.button)->node->SetActive(level >= one.fromLevel);
     }
+    SharedLooks::ChangeALLTextMaterial(chapterButton->node, level < OpenChapterLevel);
     RefreshLimitedTimePackageEntrance();
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
     mergeHint->node->SetActive(level < OpenRightButtonLevel);

@@ -42,13 +42,15 @@ void Remove(MapObject& object)
 
 }  // namespace
 
+bool ObjectSale::IsOpen() { return PlayerData::Level() >= firstLevel; }
+
 bool ObjectSale::CheckCanRemove(const MapObject& object)
 {
     auto refuse = [](const std::string& why) {
         AnimMgr::PlayThirdLevelTip(why);
         return false;
     };
-    if (PlayerData::Level() < firstLevel) return refuse(Format(L10NMgr::GetText(Words::OpensAtLevel), firstLevel));
+    if (!IsOpen()) return refuse(Format(L10NMgr::GetText(Words::OpensAtLevel), firstLevel));
     if (!OnIsland()) return true;
     auto isLast = [](const MapMgr::ObjectList& all) {  // not counting those that are vanishing already
         return std::ranges::count_if(all, [](const MapObject* one) { return !one->IsVanishing(); }) <= 1;

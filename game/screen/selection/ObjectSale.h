@@ -6,6 +6,7 @@ class MapObject;
 // Sells map objects for gold, or destroys those that cannot be sold. Both remove the object from the island for good.
 class ObjectSale {
 public:
+    static bool IsOpen();  // whether the player's level is high enough to sell and destroy
     // False at too low a level, and for the last dragon and the last bed of the island. A tip tells the player why.
     static bool CheckCanRemove(const MapObject& object);
 

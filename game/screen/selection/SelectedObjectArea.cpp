@@ -17,6 +17,7 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIBase.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, itemFrame, itemImage, mapObjectNameText,
        qualityLevelText, mapObjectDescText, mapobjectQuality, noTap, mapObjectNoDescText, selectedHandbookButton,
@@ -78,6 +79,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     selectedHandbookButton->node->SetActive(row.illustration != 0);
     sellObjectButton->node->SetActive(row.canSell == CanSell::Sell && !isLootBall);
     destoryObjectButton->node->SetActive(row.canSell == CanSell::Destroy && !isLootBall);
+    UIUtil::Paint(sellObjectButton, sellObjectText, ObjectSale::IsOpen() ? "gold" : "grey");
     if (!object) return;
     FoldingPlaque::FitWords(words, {selectedHandbookButton, sellObjectButton, destoryObjectButton});
     mapObjectNameText->SetText(L10NMgr::GetText(row.name));

@@ -43,7 +43,10 @@ TEST_F(MainScreen, ShowsMoreButtonsAtHigherLevels)
     game.Step(1);
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
     EXPECT_FALSE(game.Visible("MainUI/expandButton"));
+    const auto* adventure = engine::Scene::Root()->FindBelow("chapterIcon")->Get<Image>();
+    EXPECT_TRUE(adventure->look) << "Adventure is not grey, although it opens later";
     Reach(5);
+    EXPECT_FALSE(adventure->look);
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
     Reach(6);
     EXPECT_EQ(game.Text("MainUI/level"), "6");

@@ -109,6 +109,7 @@ TEST_F(SelectedObject, CannotBeSoldIfItIsTheLastBedOrTheLevelIsTooLow)
     beginner.set_level(5);
     PlayerModel::LoadGameDataFromServer(1000, 500, {}, beginner, {}, 0);
     TapCell({0, 2});
+    EXPECT_EQ(engine::Scene::Root()->FindBelow("sellObjectText")->Get<engine::Label>()->style, "grey");
     Use("sellObjectButton");
     EXPECT_EQ(game.At(0, 2)->Id(), flower);
 }
