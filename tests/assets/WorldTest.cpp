@@ -576,6 +576,8 @@ TEST(World, TheTutorialLeadsFromStepToStep)
             bool isDrag = TutorialType(layout.tutorialType) == TutorialType::Move;
             bool holdsUp = layout.tutorialUiType == 0 && !isDrag && layout.endTimeOver == 0;
             EXPECT_TRUE(!holdsUp || layout.dialogue.structureType == 1) << "nothing leads to the next step";
+            bool blocksAll = holdsUp && TutorialType(layout.tutorialType) == TutorialType::Dialogue;
+            EXPECT_TRUE(!blocksAll || layout.dialogue.dataList[0].display) << "the blocked island is not dimmed";
         }
         for (int32_t id : ids) {
             SCOPED_TRACE(id);
