@@ -13,14 +13,16 @@ namespace {
 Vec3 PlaceBesideButtons(Vec3 place, Vec2 size)
 {
     constexpr float mapUnit = 0.01f, rise = 80 * mapUnit;
-    constexpr Vec2 buttons{140, 80};  // how far they reach into the screen, in canvas units
+    // How far the buttons reach into the screen, in canvas units. Those at the lower edge are the largest.
+    constexpr Vec2 buttons{140, 80};
+    constexpr float lowerButtons = 135;
     const CameraGestureMgr& camera = *CameraGestureMgr::Instance();
     const Vec2 view{camera.CameraOrthoHalfWidth(), camera.CameraOrthoHalfHeight()};
     const Vec2 way = (place - camera.CameraPosition()).XY();
     if (std::abs(way.x) > view.x || std::abs(way.y) > view.y) return place;  // out of sight
     const Vec2 room = view - buttons * camera.CanvasUnit() - size * (mapUnit / 2);
-    const float x = std::max(room.x, 0.f);
-    const Vec2 nearest{engine::Clamp(way.x, -x, x), engine::Clamp(way.y, -room.y, room.y - rise)};
+    const float x = std::max(room.x, 0.f), lowest = (lowerButtons - buttons.y) * camera.CanvasUnit() - room.y;
+    const Vec2 nearest{engine::Clamp(way.x, -x, x), engine::Clamp(way.y, lowest, room.y - rise)};
     return place + Vec3(nearest - way);
 }
 
