@@ -6,6 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/Debug.h"
+#include "game/features/chapters/ChapterSceneTipInterface.h"
+#include "game/features/chapters/ChapterSceneUICtrl.h"
 #include "game/features/tutorial/FingerAnimation.h"
 #include "game/features/tutorial/TutorialHighlightTip.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -151,7 +153,10 @@ void TutorialUIDataEditor::Update()
     const UIBase* top = UIMgr::CurrentUI();
     const bool isWindowOpen =
         (top && top->Name() != UIDef::MainUI) || CommonObjectMgr::GetObjectCtrl()->node->IsActive();
-    const bool isCovered = isWindowOpen && (click->IsActive() || IntervalId() == TutorialSection::DailyChest);
+    // The dialogs of a chapter are parts of its screen.
+    const auto* chapter = dynamic_cast<const ChapterSceneUICtrl*>(top);
+    const bool isCovered = (isWindowOpen && (click->IsActive() || IntervalId() == TutorialSection::DailyChest)) ||
+                           (chapter && chapter->chapterSceneTipInterface->IsAnyOpen());
     auto* all = node->GetOrAdd<Group>();
     all->alpha = isCovered ? 0 : 1;
     all->blocksTouches = !isCovered;

@@ -13,7 +13,7 @@ struct TutorialTableData;
 // Shows a step of the tutorial over the game: a hole around what may be touched, a hand that points, a hand that shows
 // where to drag, and the captain's words. All of this lies over ordinary panels. But two kinds of steps are hidden and
 // wait while a panel is open: those with a hole, because the button that closes the panel lies outside it, and the
-// hints of the first ten minutes, which would cover prices and buttons.
+// hints of the first ten minutes, which would cover prices and buttons. While a dialog of a chapter is open, all wait.
 class TutorialUIDataEditor : public Component {
 public:
     void Bind(Binder& binder) override;

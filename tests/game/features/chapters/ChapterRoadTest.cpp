@@ -189,6 +189,7 @@ TEST_F(ChapterRoad, TheLessonWaitsInTheChapterForAPlayerWhoGoesHome)
         SetOut();
         EXPECT_TRUE(TutorialUIModel::IsUIActive(lesson)) << "visit " << visit;
         Tap("ChapterSceneUI/backBaseCampButton");
+        EXPECT_FALSE(Visible("GuidanCanvasUI/outLine")) << "the captain covers the button for staying";
         Tap("ChapterSceneUI/worldMapButton");
         Step(1);
         GoHome();
