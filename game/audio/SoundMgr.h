@@ -33,6 +33,8 @@ public:
     static void PlayDrop() { Work("sfx_collect_and_drop"); }
     static void PlayBuildFinish() { Work("sfx_build_finish"); }
     static void PlayProduceItem() { Work("sfx_produce_item"); }
+    static void PlayPurifyingLand() { Work("sfx_purifying_land"); }
+    static void PlayCureCompleted() { Work("sfx_cure_completed"); }
     static void HideWork(bool on);  // work that the player cannot see is not heard
 
     // ---- on the map
@@ -43,8 +45,6 @@ public:
     static void PlayClickItem() { Once("sfx_click_item"); }
     static void PlayClickBubble() { Once("sfx_click_bubble"); }
     static void PlaySellAndKill() { Once("sfx_sell_and_kill"); }
-    static void PlayPurifyingLand() { Once("sfx_purifying_land"); }
-    static void PlayCureCompleted() { Once("sfx_cure_completed"); }
     static void PlayUnlockItem() { Once("sfx_unlock_item"); }
     static void PlayUnsealTree() { Once("sfx_unseal_tree"); }
     static void PlayEvolve() { Once("sfx_evolve"); }

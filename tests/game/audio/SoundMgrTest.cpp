@@ -117,6 +117,8 @@ TEST_F(Sounds, WorkIsSilentWhileItIsHiddenAndWhileTimeStandsStill)
     game.Step(0.1);
     SoundMgr::PlayCollect();
     SoundMgr::PlayDrop();
+    SoundMgr::PlayPurifyingLand();
+    SoundMgr::PlayCureCompleted();
     engine::TimeScale::Release(standstill);
     game.Step(0.1);
     EXPECT_EQ(New(), Names{});
