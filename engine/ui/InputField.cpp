@@ -148,6 +148,14 @@ void InputField::SetText(std::string to)
     changed.Raise(text);
 }
 
+void InputField::Propose(std::string to)
+{
+    SetText(std::move(to));
+    proposed = text;
+    marked = IsFocused() && !text.empty();
+    Show();
+}
+
 // ---- focus
 
 void InputField::Focus()
@@ -195,7 +203,8 @@ void InputField::OnPointer(const Pointer& pointer)
         Focus();
         shownText->node->area->SetOffsets({}, {});  // Focus has moved the text to its end
     }
-    marked = isSecond && !text.empty();
+    const bool isProposed = std::exchange(proposed, {}) == text;
+    marked = (isSecond || isProposed) && !text.empty();
     caret = std::min(before, text::Length(text));
     Show();
 }

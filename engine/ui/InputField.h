@@ -27,6 +27,8 @@ public:
 
     const std::string& Text() const { return text; }
     void SetText(std::string text);
+    // Sets a text that the player probably replaces. It is selected in the focused field, and by the first click.
+    void Propose(std::string text);
 
     std::string placeholder;
     int32_t limit = 0;    // the largest number of letters; 0 for no limit
@@ -60,8 +62,9 @@ private:
     void ShowCaret(Vec2 written);
 
     std::string text, composition;
-    size_t caret = 0;     // number of letters before the caret
-    bool marked = false;  // the whole text is selected; the next letter replaces it
+    std::string proposed;  // empty once the player has clicked on the proposed text
+    size_t caret = 0;      // number of letters before the caret
+    bool marked = false;   // the whole text is selected; the next letter replaces it
     Label* shownText = nullptr;
     Image* caretLine = nullptr;
     Image* mark = nullptr;

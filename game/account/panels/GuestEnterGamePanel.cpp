@@ -18,14 +18,14 @@ void GuestEnterGamePanel::Created()
     nameText->SetText(L10NMgr::GetText(nameLabel));
     startText->SetText(L10NMgr::GetText(beginLabel));
     inputName->placeholder = L10NMgr::GetText(Words::ChooseAName);
-    randomNameBtn->click.Add(this, [this] { inputName->SetText(LoginUIModel::GetRandomName()); });
+    randomNameBtn->click.Add(this, [this] { inputName->Propose(LoginUIModel::GetRandomName()); });
     startBtn->click.Add(this, &GuestEnterGamePanel::OnStartBtnClick);
 }
 
 void GuestEnterGamePanel::Enabled()
 {
     const AccountData& account = LoginUIModel::UserAccount();
-    inputName->SetText(account.UserName);
+    inputName->Propose(account.UserName);
     inputName->Focus();
     accountValue->SetText(account.account);
     passwordValueText->SetText(account.password);

@@ -55,7 +55,7 @@ bool IsPresent(const CommonRewardData& reward)
     return isObject && reward.rewardCount > 0 && reward.Pieces() == size_t(reward.rewardCount);
 }
 
-void Take(const Json& answer)
+void Take(const Json& answer, const std::function<void()>& redeemed)
 {
     auto code = answer.Get<int32_t>("code");
     constexpr int32_t isTaken = 3;
@@ -69,17 +69,18 @@ void Take(const Json& answer)
                           : Debug::LogErrorFormat("A gift code brings {0} of {1}", reward.rewardCount, reward.rewardID);
     }
     if (!rewards.empty()) ComUtil::AddPlayerData(rewards, {.isShown = true});
+    redeemed();
 }
 
 // Without an answer the server may have booked the present all the same, so the game is loaded anew. That waits until
 // the connection breaks by itself: a new connection needs the web server, which is not answering.
-void RequestUseCodeCallback(bool isSucceed, const std::string& result)
+void RequestUseCodeCallback(bool isSucceed, const std::string& result, const std::function<void()>& redeemed)
 {
     Debug::Log("", "UseCode", result);
     if (!isSucceed) NetMgr::ReloadAfterBreak();
     if (result.empty()) return;
     try {
-        Take(Json::Parse(result));
+        Take(Json::Parse(result), redeemed);
     } catch (const engine::JsonError&) {
         NetMgr::ReloadAfterBreak();
         AnimMgr::PlayThirdLevelTip("RequestUseCodeCallback : " + result);
@@ -88,13 +89,14 @@ void RequestUseCodeCallback(bool isSucceed, const std::string& result)
 
 }  // namespace
 
-void RedeemActivityModel::UseCode(const std::string& code)
+void RedeemActivityModel::UseCode(const std::string& code, std::function<void()> redeemed)
 {
     Json question = Json::Object({{"user_id", Format("{0}", PlayerData::UserID())}, {"code", code}});
     // A game that was loaded meanwhile may have the present already, or belong to another player.
-    auto answered = [asked = S().gamesLoaded](bool isSucceed, const std::string& result) {
+    auto answered = [asked = S().gamesLoaded, redeemed = std::move(redeemed)](bool isSucceed,
+                                                                              const std::string& result) {
         bool isLate = isSucceed && asked != S().gamesLoaded;
-        isLate ? NetMgr::ReloadNow() : RequestUseCodeCallback(isSucceed, result);
+        isLate ? NetMgr::ReloadNow() : RequestUseCodeCallback(isSucceed, result, redeemed);
     };
     WebServiceUtil::HttpWebRequestPostAsync(GameServers::Get().GetWebServiceURL("useActivationCode"), question.ToText(),
                                             answered);

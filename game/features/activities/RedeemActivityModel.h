@@ -1,9 +1,11 @@
 #pragma once
+#include <functional>
 #include <string>
 
 // Redeems gift codes, which players find in news and in letters about festivals. The web server knows the codes, and
 // gives each player the gift of a code once.
 class RedeemActivityModel {
 public:
-    static void UseCode(const std::string& code);  // tells the player what the code has brought, or what is wrong
+    // Tells the player what the code has brought, or what is wrong. The callback runs only if the code was valid.
+    static void UseCode(const std::string& code, std::function<void()> redeemed);
 };

@@ -16,7 +16,12 @@ void RedeemActivityUI::Created()
         return SharedTexts::IsNumberOrLetter(letter) ? letter : 0;
     };
     codeInputField->changed.Add(this, [this](const std::string&) { Init(); });
-    redeemButton->click.Add(this, [this] { RedeemActivityModel::UseCode(codeInputField->Text()); });
+    redeemButton->click.Add(this, [this] {
+        const std::string code = codeInputField->Text();
+        RedeemActivityModel::UseCode(code, Alive(this, [this, code] {
+                                         if (codeInputField->Text() == code) codeInputField->Propose(code);
+                                     }));
+    });
 }
 
 void RedeemActivityUI::Init()

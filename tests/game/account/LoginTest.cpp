@@ -90,12 +90,14 @@ TEST(Login, ANewGuestWhoGoesBackKeepsTheSameAccount)
     EXPECT_EQ(LoginUIModel::UserAccount().account, account);
 }
 
-TEST(Login, ANewGuestCanTypeHisNameAtOnce)
+TEST(Login, ANewGuestCanTypeHisNameOverTheProposedOne)
 {
     Program program;
     program.UntilTheLoginIsOffered();
     program.driver->Tap("LoginUI/guestBtn");
     program.driver->Step(0.5);
+    program.driver->Tap("LoginUI/randomNameBtn");
+    program.driver->Tap("LoginUI/inputName");
     program.driver->Type("Ann");
     program.driver->Press(engine::Key::Enter);
     program.UntilTheIslandStands();

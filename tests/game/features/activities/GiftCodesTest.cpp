@@ -55,6 +55,14 @@ TEST(GiftCodes, EachPlayerGetsAGiftOnce)
     game.driver->Press(engine::Key::Escape);
     game.Step(1);
     EXPECT_FALSE(game.Visible("getObjectUI")) << "the field behind the rewards still takes the key";
+
+    game.Tap("RedeemActivityUI/codeInputField");
+    game.driver->Type("MERGE6");
+    game.Tap("RedeemActivityUI/redeemButton");
+    game.Step(0.5);
+    game.Tap("RedeemActivityUI/codeInputField");
+    game.driver->Type("x");
+    EXPECT_EQ(field->Text(), "MERGE6x") << "only a code that was used gives way to the next one";
 }
 
 TEST(GiftCodes, TheServerSaysWhatIsWrong)
