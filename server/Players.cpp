@@ -22,6 +22,7 @@ static GameProto::Login_data Beginner(const std::string& island)
     GameProto::Essential_data& essential = *game.mutable_essential_data();
     essential.set_level(level);
     essential.set_diamond(essential.diamond() + 20 * level);
+    game.mutable_game_data()->mutable_camp_data()->set_star(level);
     GameProto::Common_item& coins = *game.mutable_game_data()->mutable_extend_data()->add_bag();
     coins.set_id(allianceCurrency);
     coins.set_count(10 * level);
