@@ -10,10 +10,10 @@ inline constexpr std::string_view Welcome = R"(
  "content":"海的那边，有一座等了你很久的小岛。\n\n把三个一样的东西放在一起，它们就会长成更大的一个。一次放五个，还能多得一个！\n\n灰扑扑的土地会慢慢醒来，龙蛋里也藏着惊喜。\n\n送你一个礼包码，6级起可用：HELLODRAGON",
  "title_en":"Welcome to Dragon Isle",
  "content_en":"Beyond the sea, an island has waited for you.\n\nPut three of a kind together, and they grow into one that is larger. Five make two!\n\nGrey land wakes up bit by bit, and there are surprises in the eggs.\n\nA gift code for you, from level 6 on: HELLODRAGON"},
-{"title":"照顾好你的岛",
- "content":"在设置里可以绑定账号。换了设备，你的小岛也会跟着来。\n\n祝你玩得开心！",
+{"title":"守好你的岛",
+ "content":"如果你是游客，可以在设置里绑定账号。换了设备，你的小岛也会跟着来。\n\n祝你玩得开心！",
  "title_en":"Keep your island safe",
- "content_en":"Link an account in the settings, and your island follows you to any device.\n\nHave fun!"},
+ "content_en":"If you play as a guest, link an account in the settings, and your island follows you to any device.\n\nHave fun!"},
 )";
 
 inline constexpr std::string_view News = R"(
@@ -25,9 +25,9 @@ inline constexpr std::string_view News = R"(
 
 inline constexpr std::string_view Help = R"({"data":[
 {"title":"怎样合成？",
- "content":"把一样的东西拖到一起。三个就能合成一个更高级的；五个一起放，会得到两个。\n\n合成时，旁边连着的同类也会一起算进去。",
+ "content":"把一样的东西拖到一起。三个就能合成一个更高级的；五个一起放，会得到两个。\n\n合成时，旁边连着的同类也会一起算进去，荒地里的也算。",
  "title_en":"How do I merge?",
- "content_en":"Drag things of a kind together. Three make one of the next level, five make two.\n\nNeighbours of the same kind that touch each other count too."},
+ "content_en":"Drag things of a kind together. Three make one of the next level, five make two.\n\nNeighbours of the same kind that touch each other count too, even on grey land."},
 {"title":"灰色的土地是什么？",
  "content":"那里的土地睡着了。合成花草、树木、果子这些东西，会放出疗愈之光，它会飞过去把土地唤醒，上面的东西也就能用了。",
  "title_en":"What is the grey land?",
@@ -37,9 +37,9 @@ inline constexpr std::string_view Help = R"({"data":[
  "title_en":"What are dragons for?",
  "content_en":"They fly about and gather things by themselves while a few tiles are free. Tired ones sleep at home: the bigger it is, the sooner they wake.\n\nCarry three of a kind to one spot, and they merge into a stronger one.\n\nThe more dragon power you have, the more clouds you can lift."},
 {"title":"换了设备，小岛会丢吗？",
- "content":"绑定账号就不会。打开设置，点“绑定账号”，以后在任何设备上登录都能找到你的岛。",
+ "content":"用微信、QQ或Apple账号登录的，小岛会一直跟着账号。\n\n如果你是游客，打开设置，点“绑定账号”，以后在任何设备上登录都能找到你的岛。",
  "title_en":"Can I lose my island?",
- "content_en":"Not if you link an account: open the settings and tap \"Link account\". From then on you find your island on any device."},
+ "content_en":"If you log in with WeChat, QQ or Apple, your island stays with that account.\n\nIf you play as a guest, open the settings and tap \"Link account\". From then on you find your island on any device."},
 {"title":"哪里有礼包码？",
  "content":"本月的礼包码是CODE。HELLODRAGON和MERGE5每个月都有效，各能用一次。\n\n升到6级，右边就有“活动”。把它们写在里面的“礼包码”那一页，礼物就会送到你的岛上。",
  "title_en":"Is there a gift code?",
