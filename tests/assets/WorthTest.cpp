@@ -68,8 +68,8 @@ double WorthOfMerge(const MergeEventData& rule)
     return usual * Worth(rule.targetID) + extra * Average(rule.extraItemCount1) * Worth(rule.extraItems1);
 }
 
-// What an object gives again and again: until it is exhausted, or each time it produces something. At the festival,
-// plants grow back within minutes, so a single harvest counts there.
+// What an object gives again and again: until it is exhausted, each time it produces something, or in each second in
+// which its taps come back. At the festival, plants grow back within minutes, so a single harvest counts there.
 double Yield(int32_t id)
 {
     if (const HarvestEventData* row = TableDataMgr::GetSingleHarvestEventData(id)) {
@@ -79,7 +79,7 @@ double Yield(int32_t id)
         return Average(row->count) * Worth(row->outputItems);
     }
     const TapEventData* taps = TableDataMgr::GetSingleTapEventData(id);
-    return taps && !taps->isDestroy ? WorthOfTaps(*taps) : 0;
+    return taps && !taps->isDestroy ? WorthOfTaps(*taps) / std::max(taps->cooldown, 1) : 0;
 }
 
 }  // namespace
@@ -90,6 +90,7 @@ TEST(World, AMergeGivesMoreThanItTakes)
     for (GameState map : {GameState::MainSceneMode, GameState::EventTemplate}) {
         GlobalVariable::SetGameState(map);
         const char* where = map == GameState::MainSceneMode ? " on the island" : " at the festival";
+        const double rise = map == GameState::MainSceneMode ? 1.3 : 1.1;
         for (const MergeEventData* rule : TableDataMgr::GetAllMergeEventDatas()) {
             const TapEventData* taps = TableDataMgr::GetSingleTapEventData(rule->id);
             if (taps && taps->isDestroy) {
@@ -97,7 +98,7 @@ TEST(World, AMergeGivesMoreThanItTakes)
                     << "three of " << rule->id << " hold more than what they become" << where;
             }
             if (const double before = Yield(rule->id)) {
-                EXPECT_GT(Yield(rule->targetID), 1.1 * before)
+                EXPECT_GT(Yield(rule->targetID), rise * before)
                     << rule->targetID << " gives hardly more than a single " << rule->id << where;
             }
             const BuildingAttributesData* old = TableDataMgr::GetSingleBuildingAttributesData(rule->id);
