@@ -293,7 +293,11 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     }
     for (const PurificationData& record : snapshot.purification.purificationList) {
         MapGrid* cell = MapCells::GetMapGridData(record.x, record.y);
-        if (cell && record.value > 0) cell->SetCurPurificationValue(record.value);
+        if (!cell || record.value < 1) continue;
+        // An update may have lowered the points that the cell needs. Then the next orb cures the cell, because the
+        // server would not hear of a cure during the build.
+        const int32_t most = cell->deadLandData ? cell->deadLandData->pureNeed1 - 1 : record.value;
+        cell->SetCurPurificationValue(std::min(record.value, most));
     }
     if (OnIsland()) Relocate(misplaced);
     if (records.Empty()) {

@@ -114,6 +114,27 @@ TEST(Purification, TheServerStoresTheSameProgressOfEachCell)
     }
 }
 
+// Cured while the map is built, the cell would stay dead at the server and be cured anew at each login.
+TEST(Purification, NeedsOneMoreOrbWhereAnUpdateHasLoweredTheNeed)
+{
+    SmallMap game({"..d"});
+    const int32_t needed = game.Cell(2, 0).deadLandData->pureNeed1, exp = PlayerData::CurrentExp();
+    game.snapshot.purification.purificationList = {{2, 0, needed * 3}};
+    game.Build();
+    EXPECT_EQ(game.Land()[0], "..d");
+    SendOrb({0, 0}, 1);
+    MapMgr::LetAllArrive();
+    game.Step(0.1);
+    EXPECT_EQ(game.Land()[0], "...");
+    EXPECT_GT(PlayerData::CurrentExp(), exp);
+    const auto saved = GameAtTheServer(game.server);
+    const auto& cells = saved.game_data().camp_data().grid();
+    auto there =
+        std::ranges::find_if(cells, [](const auto& cell) { return cell.coord().x() == 2 && cell.coord().y() == 0; });
+    ASSERT_NE(there, cells.end());
+    EXPECT_EQ(there->state(), GameProto::GRID_STATE_UNLOCK_AND_CURED);
+}
+
 TEST(Purification, TheServerForgetsTheProgressOfLandThatAMergeCures)
 {
     SmallMap game({".d"});
