@@ -210,5 +210,21 @@ void PlayAll(double blundering)
 
 }  // namespace
 
+TEST(Chapters, TheWindGoesOnAfterALongLookAtTheGoal)
+{
+    auto isGift = [](const auto& one) {
+        return one.first / 100 == MapObject::OBJECT_TYPE_WIND_GIFT && !one.second.empty();
+    };
+    const int32_t last = LastChapter();
+    for (int32_t id = 1; id <= last; id++) {
+        Player player(id, 1);
+        ChapterModel::PauseRun();
+        player.driver->Step(60, 10);
+        ChapterModel::ResumeRun();
+        EXPECT_TRUE(player.Until([&] { return std::ranges::any_of(MapMgr::NoSaveEntityMapObjectDic(), isGift); }))
+            << "no more gifts come in chapter " << id;
+    }
+}
+
 TEST(Chapters, ACarefulPlayerWinsWithinTheFirstTimeLimit) { PlayAll(0); }
 TEST(Chapters, APlayerWhoBlundersForThreeMinutesCanStillWin) { PlayAll(180); }
