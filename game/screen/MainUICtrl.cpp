@@ -277,6 +277,8 @@ void MainUICtrl::ShowButtonsOfLevel()
         (this->*one.button)->node->SetActive(level >= one.fromLevel);
     }
     SharedLooks::ChangeALLTextMaterial(chapterButton->node, level < OpenChapterLevel);
+    // Only visible images change, and the dot is hidden when the button gets its colours back.
+    chapterRedDot->Get<Image>()->look = nullptr;
     RefreshLimitedTimePackageEntrance();
     expandButton->node->SetActive(level >= OpenRightButtonLevel);
     mergeHint->node->SetActive(level < OpenRightButtonLevel);

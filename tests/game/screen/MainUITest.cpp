@@ -47,6 +47,7 @@ TEST_F(MainScreen, ShowsMoreButtonsAtHigherLevels)
     EXPECT_TRUE(adventure->look) << "Adventure is not grey, although it opens later";
     Reach(5);
     EXPECT_FALSE(adventure->look);
+    EXPECT_FALSE(engine::Scene::Root()->FindBelow("chapterRedDot")->Get<Image>()->look) << "its dot will be grey";
     EXPECT_TRUE(game.Visible("MainUI/hintBack"));
     Reach(6);
     EXPECT_EQ(game.Text("MainUI/level"), "6");
