@@ -46,8 +46,8 @@ double WorthOfTaps(const TapEventData& row)
 }
 
 // Eggs are worth their price in the shop, treasures and chests what they hold, and dragons what a merge of five takes
-// for each of them. Three of anything else are worth one
-// of the next level, of which the shop sells the fourth for 90 gold.
+// for each of them. Three of anything else are worth one of the next level, of which the shop sells the fourth for 90
+// gold.
 double Worth(int32_t id)
 {
     if (const LifePowerData* light = TableDataMgr::GetSingleLifePowerData(id)) return light->value / 4.0;
@@ -81,6 +81,8 @@ double Yield(int32_t id)
     const TapEventData* taps = TableDataMgr::GetSingleTapEventData(id);
     return taps && !taps->isDestroy ? WorthOfTaps(*taps) / std::max(taps->cooldown, 1) : 0;
 }
+
+int32_t RarityOf(const ObjectInfo& one) { return TableDataMgr::GetSingleMapObjectData(one.itemIndex)->rarity; }
 
 }  // namespace
 
@@ -127,7 +129,9 @@ TEST(World, CardsAndChestsAfterAnAdventureAreWorthTheirPrice)
             double left = 100;
             auto add = [&](const ObjectInfo& row, double share) {
                 const OutputData& goods = TableDataMgr::GetSingleLootData(row.itemIndex)->outputItems;
-                found[size_t(TableDataMgr::GetSingleMapObjectData(goods.defaultLoot->itemIndex)->rarity) - 1] += share;
+                const int32_t rarity = RarityOf(*goods.defaultLoot);
+                for (const ObjectInfo& one : goods.rateLootList) EXPECT_EQ(RarityOf(one), rarity) << row.itemIndex;
+                found[size_t(rarity) - 1] += share;
                 left -= share;
             };
             for (const ObjectInfo& row : cards[card]->rateLootList) add(row, left * row.rate / 10000);
