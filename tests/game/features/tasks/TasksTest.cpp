@@ -207,6 +207,20 @@ TEST_F(OwnTasks, CountWhatIsAlreadyOnTheMap)
     EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(prize), 2) << "not one reward for each task";
 }
 
+TEST_F(OwnTasks, CountDragonsThatThePlayerHadBefore)
+{
+    for (auto [task, dragon] : {std::pair(112, 50105), {116, 50106}, {119, 50305}, {122, 55004}, {124, 50107}}) {
+        Row(9001, TaskType::Merge, 1).tragetIndex = flower;
+        game.Row<TaskData>(9001).nextTask = task;
+        Begin({9001});
+        MapMgr::CreateMapObject(dragon);
+        TaskModel::RecordOperateWithTaskTag(TaskType::Merge, flower, 1);
+        game.Step(0.1);
+        auto next = TaskModel::RefreshTheTask(*TaskModel::CurrentTaskList()[0]);
+        EXPECT_TRUE(next && next->IsCompleted()) << "the player has to make a second " << dragon;
+    }
+}
+
 TEST_F(OwnTasks, AreSkippedForGemsOnce)
 {
     Row(9001, TaskType::Merge, 5);
