@@ -21,7 +21,7 @@ std::optional<std::string> PlainPanel(std::string_view name)
 void GameSetup::Prepare()
 {
     SortingLayers().Set({"Default", "Sea", "Shallows", "Walls", "Ground", "Outline", "Shadow", "Object", "ObjectEffect",
-                         "Floating", "Cloud", "MapEffect", "UI", "UIEffect"});
+                         "Cloud", "Floating", "MapEffect", "UI", "UIEffect"});
     NodeLayers().Set(
         {"Default", "DragObject", "Cloud", "CollectBall", "UIInGame", "UI", "UIParticle", "BoundaryLimit"});
     Templates::ReadPackaged();

@@ -56,7 +56,7 @@ std::string LinesOf(const MapObjectData& row)
     // Dragons have a skeleton that flaps its wings. Each begins at another moment, so that they do not flap in step.
     bool flaps = engine::Resources::Exists(engine::Format("skeletons/{0}", row.id));
     const char* sorting = row.detachGrid ? "Floating" : "Object";
-    if (isComboBall) sorting = "MapEffect";  // it may float above the clouds of locked land, as loot balls do
+    if (isComboBall) sorting = "MapEffect";  // in front of dragons, as loot balls are
     std::string body = engine::Format(
         flaps ? "skel {0} {1} {2} sorting={3} class=SkeletonRandomTrackTime data={0} play=idle blending=0.15"
               : "spr {0} {1} {2} sorting={3} sprite={0}",
@@ -86,8 +86,7 @@ std::string LinesOf(const MapObjectData& row)
            extras;
 }
 
-// The template of a loot ball, as text. The ball shows a picture of what it holds. It is drawn above the clouds of
-// locked land, because it may float there.
+// The template of a loot ball, as text. The ball shows a picture of what it holds. It is drawn in front of dragons.
 std::string BallLinesOf(const MapObjectData& row)
 {
     auto ball = engine::Sprites::Get(std::to_string(row.id));

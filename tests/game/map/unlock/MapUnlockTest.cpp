@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/scene/Drawing.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
@@ -261,6 +262,14 @@ TEST(MapUnlock, OffersEachHighEndAreaInItsOwnWay)
     game.driver->Release();
     EXPECT_FALSE(moves(2.5));
     EXPECT_TRUE(moves(1));
+}
+
+TEST(MapUnlock, DragonsFlyAboveTheCloudsOfLockedLand)
+{
+    LockedLand game;
+    MapObject& dragon = *MapMgr::AddMapObjectOnPosition(Point(2, 0), 50102);
+    auto layer = [](const MapObject& object) { return object.node->GetWithin<engine::Drawing>()->SortingLayer(); };
+    EXPECT_GT(layer(dragon), layer(*game.Cell(2, 0).sealLock)) << "the player cannot see the dragon";
 }
 
 TEST(MapUnlock, RemovesMistOnceOneOfTheAreasBelowItOpens)
