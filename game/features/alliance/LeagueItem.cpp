@@ -9,7 +9,7 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(LeagueItem, engine::VeliskWrapContentItem, content, allianceIconButton, applyButton, joinButton, leagueIcon,
-       trophyIcon, leagueName, memberText, conditionText, applyImage, applyText, closedMark)
+       trophyIcon, leagueName, memberText, conditionText, applyImage, applyText, joinText, closedMark)
 
 void LeagueItem::Created()
 {
@@ -43,6 +43,7 @@ void LeagueItem::SetData(const LeagueBaseData* league)
     closedMark->SetActive(!isOpen);
     applyButton->node->SetActive(isOpen && league->needApply);
     joinButton->node->SetActive(isOpen && !league->needApply);
+    UIUtil::Paint(joinButton, joinText, hasTooFewTrophies ? "grey" : "green");
     applyText->SetText(L10NMgr::GetText(hasApplied ? hasAppliedText : toApplyText));
     UIUtil::ShowAvailable(applyImage, applyText, !hasApplied);
 }

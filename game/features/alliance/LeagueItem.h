@@ -18,6 +18,7 @@ private:
     std::optional<LeagueBaseData> data;
     Button *allianceIconButton = nullptr, *applyButton = nullptr, *joinButton = nullptr;
     Image *leagueIcon = nullptr, *trophyIcon = nullptr, *applyImage = nullptr;
-    Label *leagueName = nullptr, *memberText = nullptr, *conditionText = nullptr, *applyText = nullptr;
+    Label *leagueName = nullptr, *memberText = nullptr, *conditionText = nullptr, *applyText = nullptr,
+          *joinText = nullptr;
     Node* closedMark = nullptr;
 };

@@ -134,6 +134,9 @@ TEST_F(Alliance, IsJoinedWhereItIsOpenAndElseOnRequest)
             << "an alliance that asks for trophies would be shown as open to all";
     }
     ASSERT_FALSE(open.empty());
+    const auto look = [&](std::string_view words) { return driver->Find(words)->Get<Label>()->style; };
+    EXPECT_EQ(look("LeagueUI/recommendList_0/joinText"), "green");
+    EXPECT_EQ(look("LeagueUI/recommendList_1/joinText"), "grey") << "the player has too few trophies";
     Tap("LeagueUI/recommendList_0/joinButton");
     Step(1);
     ASSERT_TRUE(LeagueModel::LeaguePlayer());
