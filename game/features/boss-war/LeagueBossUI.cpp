@@ -7,6 +7,7 @@
 #include "game/features/squads/LeagueBossInProgressItem.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/SharedLooks.h"
 
 using Model = LeagueWarModel;
 
@@ -31,6 +32,7 @@ void LeagueBossUI::OnShow()
     UIBase::OnShow();
     leagueWarSettlement->node->SetActive(false);
     addSpeedText->SetText(Format("x{0}", Model::AddSpeedIndex()));
+    SharedLooks::ChangeALLTextMaterial(addSpeedButton->node, !Model::HasUnlockedSpeed());
     const LineUp& dragons = LeagueBossReadyModel::BattleLineUpList();
     Model::StartLeagueBossWar(dragons);
     Update();  // otherwise the first frame shows the time and life that were left in the last fight

@@ -186,10 +186,15 @@ float LeagueWarModel::ProgressTimer() { return std::max(S().progressTimer, 0.f);
 int32_t LeagueWarModel::AddSpeedIndex() { return P().addSpeedIndex; }
 void LeagueWarModel::SetAddSpeedIndex(int32_t speed) { P().addSpeedIndex = std::clamp(speed, 1, Max_Speed); }
 
-bool LeagueWarModel::AddSpeed()
+bool LeagueWarModel::HasUnlockedSpeed()
 {
     constexpr int32_t fromVip = 4, fromLevel = 40;
-    if (PlayerData::VipLevel() < fromVip && PlayerData::Level() < fromLevel) return false;
+    return PlayerData::VipLevel() >= fromVip || PlayerData::Level() >= fromLevel;
+}
+
+bool LeagueWarModel::AddSpeed()
+{
+    if (!HasUnlockedSpeed()) return false;
     SetAddSpeedIndex(P().addSpeedIndex % Max_Speed + 1);
     if (S().isOn) SetTimeScale(P().addSpeedIndex);
     return true;

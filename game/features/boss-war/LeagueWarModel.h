@@ -46,7 +46,8 @@ public:
 
     static int32_t AddSpeedIndex();  // 1 or 2 times the usual speed; kept for later fights
     static void SetAddSpeedIndex(int32_t speed);
-    static bool AddSpeed();  // switches to the next speed; false if the player's level and VIP level are too low
+    static bool HasUnlockedSpeed();  // whether the player's level or VIP level is high enough for faster fights
+    static bool AddSpeed();          // switches to the next speed; false if HasUnlockedSpeed() is
 
     static engine::Event<int32_t, BattleType>& Event_LeagueWarOver();  // with the boss's kind and the type of the fight
 };
