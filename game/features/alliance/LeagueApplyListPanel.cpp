@@ -7,6 +7,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UIUtil.h"
 
 FIELDS(LeagueApplyListPanel, Component, closeButton, deleteAllButton, applyList, emptyText)
 
@@ -41,6 +42,7 @@ void LeagueApplyListPanel::RefreshContent()
     applyList->node->SetActive(count > 0);
     emptyText->node->SetActive(count == 0);
     applyList->RefreshWrapContent(count, true);
+    UIUtil::Paint(deleteAllButton, deleteAllButton->node->GetWithin<Label>(), count ? "blue" : "grey");
 }
 
 void LeagueApplyListPanel::DeleteAll()
