@@ -169,9 +169,14 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
     State& s = S();
     StopWind();
     s.isPaused = false;
+    const auto row = GetWindTableData();
     const WindGameData* known = s.windGameDataDict.Find(MapBuild::CurrentChapterIndex());
+    if (known && row && known->outputCount < row->count.at(0)) {  // saved before an update that brings longer waves
+        s.windGameDataDict.Remove(MapBuild::CurrentChapterIndex());
+        known = nullptr;
+    }
     std::optional<WindGameData> wind = known ? std::optional(*known) : GetNewWindGameData();
-    if (!wind || !GetWindTableData()) return;
+    if (!wind || !row) return;
     if (!known && !OnIsland()) {  // on all other maps the first wave comes at once
         Debug::LogFormat("关卡中，先出一波飘浮物：{0}个，间隔{1}秒", wind->outputCount, wind->itemOutputInterval);
         s.wave = s.Run(SendGifts(*wind));
