@@ -318,6 +318,20 @@ static std::string PlaceOnTheWay(const MapObject& thing)
     return moves ? Format("should be moving, but stays at {0}, {1}", place.x, place.y) : "";
 }
 
+// Whether the object should give something again after a while, but no countdown runs for that.
+static bool HasStopped(const MapObject& thing)
+{
+    if (thing.isTimeStill || !thing.IsOnLivingLand() || InRaid()) return false;
+    const HarvestEventData* harvest = thing.harvest.Row();
+    const TapEventData* taps = thing.tap.Row();
+    const bool growsBack = harvest && harvest->cooldown > 0 &&
+                           thing.harvest.CurrentCollectMount() < thing.harvest.CurrentMaxCollectMount();
+    const bool fillsUp = taps && taps->cooldown > 0 && thing.tap.ClickOutPutCurrentMount() == 0;
+    const bool spawns = thing.spawn.DerivativeCurrentMount() > 0;
+    return (growsBack && !thing.harvest.timer.IsOpen()) || (fillsUp && !thing.tap.timer.IsOpen()) ||
+           (spawns && !thing.spawn.timer.IsOpen());
+}
+
 // What is wrong with an object while the player touches nothing. Empty when nothing is.
 static std::string FaultOf(const MapObject& thing)
 {
@@ -329,6 +343,7 @@ static std::string FaultOf(const MapObject& thing)
         return "is still in the animation of a merge";
     }
     if (isInBed || thing.IsVanishing()) return "";
+    if (HasStopped(thing)) return "will never give anything again";
     if (thing.IsOnLivingLand() && !thing.isCanBeSelected) return "is on living land, but cannot be touched";
     Vec3 scale = thing.node->Scale();
     if (std::abs(std::abs(scale.x) - 1) > 0.02f || std::abs(scale.y - 1) > 0.02f)
