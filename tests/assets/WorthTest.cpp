@@ -1,5 +1,6 @@
 // Compares what objects are worth before and after a merge, in gold.
 #include <cmath>
+#include <map>
 #include <numeric>
 
 #include "game/core/GlobalVariable.h"
@@ -141,5 +142,37 @@ TEST(World, CardsAndChestsAfterAnAdventureAreWorthTheirPrice)
     }
     for (const TimedChestData* chest : TableDataMgr::GetAllTimedChestDatas()) {
         EXPECT_GT(Worth(chest->outputIndex), 0.9 * chest->skipNeedDiamond * goldForAGem) << "chest " << chest->id;
+    }
+}
+
+// The fourth place holds the gift for players who buy up the first three.
+TEST(World, TheGiftOfTheDayIsWorthBuyingUpTheOtherGoods)
+{
+    TestGame game;
+    constexpr int32_t giftPlace = 4;
+    for (int32_t stars : {0, 7, 8, 10, 20, 100}) {
+        std::map<int32_t, double> lowestPrice;  // of all that one place has, in gold
+        std::vector<ObjectInfo> gifts;
+        for (const TimedShopData* row : TableDataMgr::GetAllTimedShopDatas()) {
+            if (stars < row->startStars || (row->endStars && stars > row->endStars)) continue;
+            if (row->pos == giftPlace) {
+                gifts = row->items.rateLootList;
+                gifts.push_back(*row->items.defaultLoot);
+                continue;
+            }
+            double price = 0;
+            for (int32_t i = 0; i < row->buyCount[0]; i++) price += row->PriceAfter(i);
+            if (row->currency == 3) price *= goldForAGem;
+            auto [place, isFirst] = lowestPrice.try_emplace(row->pos, price);
+            if (!isFirst) place->second = std::min(place->second, price);
+        }
+        double paid = 0;
+        for (auto [place, price] : lowestPrice) paid += price;
+        ASSERT_FALSE(gifts.empty()) << "no gift with " << stars << " stars";
+        for (const ObjectInfo& gift : gifts) {
+            const double worth = Worth(gift.itemIndex);
+            EXPECT_GT(worth, 0.5 * paid) << gift.itemIndex << " disappoints with " << stars << " stars";
+            EXPECT_LT(worth, 3 * paid) << gift.itemIndex << " is too cheap with " << stars << " stars";
+        }
     }
 }
