@@ -51,8 +51,8 @@ struct MapObjectData {
     int32_t spawnAnimation = 0;
     int32_t spawnParticle = 0;
     int32_t appearAnimation = 0;
-    int32_t appearParticle = 0;
-    int32_t idleAnimation = 0;  // 1: shake, 2: breathe, 3: float
+    int32_t appearParticle = 12;  // when a light shows where the object has appeared; 12: after each purchase
+    int32_t idleAnimation = 0;    // 1: shake, 2: breathe, 3: float
 };
 RECORD(MapObjectData, id, standbyName, currentName, name, illustration, illustrationType, objectType, typeName,
        targetTag, originalPrice, area, save, rarity, chainScore, chainEffect, level, describe, canMerge, isDeadObject,

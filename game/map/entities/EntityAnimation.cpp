@@ -9,6 +9,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/UIMgr.h"
 
 namespace {
 
@@ -31,6 +32,13 @@ constexpr Appearance appearances[] = {
     {4, false, MapObejctSourcesType::ShopBuy},
     {8, true, MapObejctSourcesType::ShopBuy},
 };
+
+// Bought objects appear while the shop still covers the map.
+Routine ShowOnceInSight(Node* item)
+{
+    co_await Until(UIMgr::IsMapInSight);
+    VFXMgr::PlayItemShowEffect(item);
+}
 
 }  // namespace
 
@@ -215,7 +223,8 @@ void EntityAnimation::InitEffect()
     for (const Appearance& one : appearances) {
         bool shows = object.BasicData().appearParticle & one.bit;
         if (shows && one.onIsland == OnIsland() && one.source == object.mapObjectSourcesType) {
-            return VFXMgr::PlayItemShowEffect(object.node);
+            object.Run(ShowOnceInSight(object.node));
+            return;
         }
     }
 }

@@ -108,6 +108,25 @@ TEST(Shop, GoodsStandOnTheIslandHereAndAtTheServer)
     EXPECT_EQ(offer->state, ShopItemState::Unlocked);
 }
 
+TEST(Shop, ALightShowsWhereGoodsStandOnceTheShopIsClosed)
+{
+    Island game({"...", "...", "..."});
+    PlayerData::SetCurrentGold(1000);
+    auto offer = Find(ShopUIModel::EggShopList(), egg);
+    offer->state = ShopItemState::Unlocked;
+    ShopWindow::Open(ShopTag::EggShop);
+    game.Step(0.5);
+    ASSERT_TRUE(ShopUIModel::BuyGoods(*offer));
+    auto isLit = [] { return MapMgr::GetMapObjectEntityByID(egg)->node->Find("Lightcolumn-1") != nullptr; };
+    game.Step(5);
+    EXPECT_FALSE(isLit()) << "behind the shop";
+    game.Tap("ShopUI/closeButton");
+    game.Step(0.2);
+    EXPECT_TRUE(isLit());
+    game.Step(3);
+    EXPECT_FALSE(isLit());
+}
+
 TEST(Shop, SellsNothingToPlayersWithTooLittleGoldAndHasNoNegativePrices)
 {
     Island game({"...", "...", "..."});
