@@ -149,9 +149,12 @@ void CarelessPlayer::Arrive()
     AntiAddictionMgr::Initialize(true, true);
     if (isNew) return;
     TutorialModel::SkipAllTutorial();  // otherwise the tutorial decides what the player can do
-    // Wait for the news of a festival, which appears over the island soon, even over a slow line.
+    // Wait for the news of a festival, which appears over the island soon, even over a slow line. A paid pass that
+    // arrives at the login loads the game anew, which may close the news at once; they do not open again.
     auto isUnannounced = [] {
-        return IsAtHome() && (MonthlyActivityModel::IsLoading() || MonthlyActivityModel::HaveActivityIsOpen());
+        const bool isTold = engine::Scene::Root()->FindBelow(UIDef::InGameMajorFestivalsAccouncementUI);
+        return IsAtHome() && !isTold &&
+               (MonthlyActivityModel::IsLoading() || MonthlyActivityModel::HaveActivityIsOpen());
     };
     for (int second = 0; second < 20 && isUnannounced(); second++) Wait(1);
     if (isUnannounced())
