@@ -32,7 +32,6 @@ struct LevelData {
     OutputData windItems;
     std::vector<float> windOutputSpeed;
     std::vector<int32_t> windOutputInterval;
-    // Gifts in a wave. In a chapter, one wave lasts for hours, because no wave follows one that passes during a pause.
     std::vector<int32_t> windOutputCount;
     std::vector<int32_t> windInterval;
     int32_t challengeLevel1 = 0;  // seconds for each challenge stage

@@ -81,22 +81,18 @@ std::optional<WindGameData> GetNewWindGameData()
 
 void StartNextWaveTimer(WindGameData wind);
 
-// Gifts that come while the map is paused are lost, but the wave ends in time. If all of them are lost, no further wave
-// comes until the map is built again or, except on the island, the connection returns after a break.
+// Gifts that come while the map is paused are lost, but the wave ends in time, and the next one follows.
 Routine SendGifts(WindGameData wind)
 {
-    bool hasSent = false;
     for (int32_t i = 0; i < wind.outputCount; i++) {
         co_await Seconds(float(wind.itemOutputInterval));
         if (S().isPaused) continue;
         auto row = GetWindTableData();
         if (!row) co_return;
-        hasSent = true;
         const MapObjectData* gift = row->items.GetRandOutputResult(GameProto::RANDOM_ACTION_WIND_PRODUCT);
         MapObject* object = gift ? MapRegistry::CreateMapObject(gift->id) : nullptr;
         if (object) object->node->GetOrAdd<FloatingLeaf>()->InitFloatLeaves(wind.speed);
     }
-    if (!hasSent) co_return;
     Debug::Log("一波飘浮物出完，开启下一波计时");
     if (auto next = GetNewWindGameData()) StartNextWaveTimer(*next);
 }
@@ -169,14 +165,9 @@ void LeafMgr::MapMgrInitializeLoadFinishHandler()
     State& s = S();
     StopWind();
     s.isPaused = false;
-    const auto row = GetWindTableData();
     const WindGameData* known = s.windGameDataDict.Find(MapBuild::CurrentChapterIndex());
-    if (known && row && known->outputCount < row->count.at(0)) {  // saved before an update that brings longer waves
-        s.windGameDataDict.Remove(MapBuild::CurrentChapterIndex());
-        known = nullptr;
-    }
     std::optional<WindGameData> wind = known ? std::optional(*known) : GetNewWindGameData();
-    if (!wind || !row) return;
+    if (!wind || !GetWindTableData()) return;
     if (!known && !OnIsland()) {  // on all other maps the first wave comes at once
         Debug::LogFormat("关卡中，先出一波飘浮物：{0}个，间隔{1}秒", wind->outputCount, wind->itemOutputInterval);
         s.wave = s.Run(SendGifts(*wind));

@@ -91,15 +91,3 @@ TEST(Wind, ContinuesItsCountdownAtTheNextStart)
     game.Step(6.5);
     EXPECT_EQ(Wind::Flying().size(), 2u);
 }
-
-TEST(Wind, HasAsManyGiftsAsAnUpdateSaysThoughAShorterWaveWasSaved)
-{
-    Wind game;
-    LocalCache::Init(7);
-    FullSave::SaveAllData();
-    game.Row<LevelData>(0).windOutputCount = {4, 4};
-    LeafMgr::InitDataFromCache();
-    game.Build();
-    game.Step(14.5);
-    EXPECT_GE(Wind::Flying().size(), 4u);
-}
