@@ -62,7 +62,7 @@ void ChapterSceneUICtrl::OnCreate()
     ChapterSceneTipInterface* dialogs = chapterSceneTipInterface;
     backBaseCampButton->click.Add(this, [dialogs] { dialogs->ShowBackBaseCampInterface(); });
     passTaskButton->click.Add(this, [dialogs] {
-        EndLesson();  // the captain has sent the player here, and would cover the button below the goal
+        EndLesson();  // the captain has sent the player here, and the next hints wait for the end of his lesson
         dialogs->ShowCheckTaskView();
     });
     countdownObject->Event_OnClick.Add(this, [dialogs] { dialogs->addTimeInterface->Open(AddTime::ClickButton); });

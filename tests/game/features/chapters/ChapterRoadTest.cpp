@@ -175,7 +175,7 @@ TEST_F(ChapterRoad, TheLessonEndsWhenThePlayerLooksAtTheGoal)
     SetOut();
     Tap("ChapterSceneUI/passTaskButton");
     EXPECT_TRUE(Visible("ChapterSceneUI/checkTaskInterface"));
-    EXPECT_FALSE(Visible("GuidanCanvasUI/outLine")) << "the captain covers the button below the goal";
+    EXPECT_TRUE(TutorialModel::IsTutorialComplete(TutorialSection::RescueAncientGod)) << "no hints follow the goal";
 }
 
 TEST_F(ChapterRoad, TheLessonWaitsInTheChapterForAPlayerWhoGoesHome)
