@@ -46,7 +46,7 @@ struct Words {
     static constexpr int32_t TryAgain = 29300034;
     static constexpr int32_t Loot = 29400006;
     static constexpr int32_t BeginsIn = 29500006;
-    static constexpr int32_t GoodToKnow = 29900014;
+    static constexpr int32_t Help = 29900014;
     static constexpr int32_t WhatNumbersMean = 29900015;
     static constexpr int32_t NoIslandInReach = 30000008;
     static constexpr int32_t InNoAlliance = 30200014;

@@ -48,7 +48,7 @@ void PlayerDetailedInforUICtrl::OnCreate()
     confirmButton->click.Add(this, [this] { HideWith(background); });
     closeButton->click.Add(this, [this] { HideWith(background); });
     plunderBattleButton->click.Add(this, &PlayerDetailedInforUICtrl::OnPlunderBattleButtonClick);
-    helpButton->click.Add(this, [] { DescribeUI::Open(Words::GoodToKnow, Words::WhatNumbersMean); });
+    helpButton->click.Add(this, [] { DescribeUI::Open(Words::Help, Words::WhatNumbersMean); });
     for (MonsterInfo* slot : monsterInfoList) {
         slot->Event_OnOtherMonsterClick.Add(this, &PlayerDetailedInforUICtrl::Response_OnMonsterClick);
     }

@@ -35,7 +35,7 @@ void UserInfor_UserInfor::Created()
     });
     settingButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SettingUI); });
     faqButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::FAQUI); });
-    helpButton->click.Add(this, [] { DescribeUI::Open(Words::GoodToKnow, Words::WhatNumbersMean); });
+    helpButton->click.Add(this, [] { DescribeUI::Open(Words::Help, Words::WhatNumbersMean); });
     plunderButton->click.Add(this, [this] { RefreshBattleInfo(false); });
     defensiveButton->click.Add(this, [this] { RefreshBattleInfo(true); });
     for (MonsterInfo* card : monsterItemList) {

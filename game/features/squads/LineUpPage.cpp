@@ -25,7 +25,7 @@ void LineUpPage::Created()
         ShowType(types[choice]);
         monsterList->MoveTargetToCenter(0);
     });
-    helpButton->click.Add(this, [] { DescribeUI::Open(Words::GoodToKnow, Words::WhatNumbersMean); });
+    helpButton->click.Add(this, [] { DescribeUI::Open(Words::Help, Words::WhatNumbersMean); });
     attributeButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::PlunderAttributeInterUI); });
     for (PlunderLineItem* place : fiveLineUpButton) {
         place->Event_CancelLineUp.Add(this, [this](const LineUpDragon& dragon) { Leave(dragon); });
