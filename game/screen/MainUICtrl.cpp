@@ -50,7 +50,8 @@ FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, ston
 
 namespace {
 
-constexpr int32_t OpenChapterLevel = 5, OpenRightButtonLevel = 6, OpenLeftButtonLevel = 10;
+constexpr int32_t OpenChapterLevel = TutorialMgr::unlockChapterLevel;
+constexpr int32_t OpenRightButtonLevel = 6, OpenLeftButtonLevel = 10;
 constexpr float arrowLeft = 180, arrowRight = 0;
 
 // ---- what the badges of the buttons show: how much waits for the player there, or 0 for no badge

@@ -560,6 +560,7 @@ TEST(World, ChaptersHaveTheDeadLandThatTheirTasksAskFor)
 
 TEST(World, TheTutorialLeadsFromStepToStep)
 {
+    constexpr int32_t untilAdventuresOpen = 20240;  // without a layout, nothing is on the screen and nothing ends it
     TestGame game;
     std::map<int32_t, std::set<int32_t>> sections;
     for (const TutorialTableData* row : TableDataMgr::GetAllTutorialTableDatas())
@@ -583,7 +584,7 @@ TEST(World, TheTutorialLeadsFromStepToStep)
             SCOPED_TRACE(id);
             const TutorialTableData& row = *TableDataMgr::GetSingleTutorialTableData(id);
             EXPECT_TRUE(leads(id + row.nextStepCount) && leads(id - row.previousStepCount) && leads(row.skipIndex));
-            EXPECT_TRUE(laidOut.contains(id)) << "the step has no layout";
+            EXPECT_TRUE(laidOut.contains(id) || id == untilAdventuresOpen) << "the step has no layout";
         }
     }
 }

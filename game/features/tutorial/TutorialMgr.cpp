@@ -210,6 +210,8 @@ void TutorialMgr::Update()
                                             MapMgr::GetWorldPosByPointCenter(eggsGoTo), 0.7f);
     }
     ShowHowToBuild();
+    constexpr int32_t untilAdventuresOpen = 20240;
+    if (OnIsland() && PlayerData::Level() >= unlockChapterLevel) Model::NextStep(DailyChest, untilAdventuresOpen);
     ShowStaminaHint();
     TutorialUIModel::ShowWaitingSteps();
 }
@@ -243,7 +245,7 @@ bool TutorialMgr::openDailyReward()
 
 void TutorialMgr::RecycleTreasureUI()
 {
-    constexpr int32_t giftFromTheBoat = 21010;
+    constexpr int32_t giftFromTheBoat = 20230;
     PlayerProfile::SaveDailyTreasureState(0);
     Model::NextStep(DailyChest, giftFromTheBoat);
 }

@@ -35,7 +35,7 @@ public:
     static void SetPlunderFightingValue(int32_t value);  // 1 when the raid has earned a star, else 0
 
     static constexpr int32_t EGG_ID = 55001, DRAGON_ID = 55002;
-    static constexpr int32_t PlunderMonsterMount = 2, unlockPlunderLevel = 10;
+    static constexpr int32_t PlunderMonsterMount = 2, unlockChapterLevel = 5, unlockPlunderLevel = 10;
 
     static Event<>& Event_TutorialLoadOver();  // the tutorial has started on a new map or reached another step
     static Event<>& Event_AllTutorialCompleted();

@@ -15,7 +15,7 @@ enum class TutorialSection : int32_t {
     PlunderWin = 23,         // after the first raid, if it was won
     PlunderFail = 24,        // after the first raid, if it was lost
     PurificationHouse = 25,  // evolution
-    DailyChest = 26,         // the rest of the first ten minutes
+    DailyChest = 26,         // the rest of the first ten minutes, and the opening of adventures
 };
 
 enum class TutorialState { Lock, Unlock, Finish };

@@ -129,7 +129,9 @@ TEST_P(Newcomers, CanFollowTheTutorial)
     }
     auto isInTutorial = [] {
         using enum TutorialSection;
-        return !TutorialModel::IsTutorialComplete(Save) || !TutorialModel::IsTutorialComplete(DailyChest);
+        constexpr int32_t untilAdventuresOpen = 20240;  // may take longer than this test
+        return !TutorialModel::IsTutorialComplete(Save) ||
+               TutorialModel::GetSectionIndex(DailyChest) < untilAdventuresOpen;
     };
     for (int round = 0; round < 60 && isInTutorial() && !HasFailure(); round++) {
         EXPECT_EQ(FollowTutorial(player), "") << player.HowToRepeat();

@@ -22,6 +22,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/ObjectReport.h"
+#include "game/purse/PlayerModel.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/ui/UIDef.h"
@@ -349,7 +350,7 @@ TEST_F(Lessons, AboutTheShopEndInTheShop)
 
 TEST_F(Lessons, PointAtTheirButtonsInWindowsOfEachShape)
 {
-    for (auto [step, button] : {std::pair{20210, "MainUI/shopButton"}, {20230, "MainUI/chapterButton"}}) {
+    for (auto [step, button] : {std::pair{20210, "MainUI/shopButton"}, {20250, "MainUI/chapterButton"}}) {
         Model::SetStep(DailyChest, step);
         for (engine::Vec2 window : {engine::Vec2{1334, 750}, {960, 1080}, {2560, 1080}}) {
             engine::Device::Get().screen = window;
@@ -375,8 +376,8 @@ TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
     game.Step(1);
     for (int tap = 0; tap < 2; tap++) game.driver->Tap(game.driver->PlaceOf("GuidanCanvasUI/outLine"));
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20230);
-    game.driver->Tap(next);
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 21010);
+    game.driver->Tap(last);
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
 }
 
 TEST_F(Lessons, AKeyFirstCompletesTheWordsAndThenLeadsOn)
@@ -389,15 +390,37 @@ TEST_F(Lessons, AKeyFirstCompletesTheWordsAndThenLeadsOn)
         EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20230);
         game.driver->Press(key);
         game.Step(0.1);
-        EXPECT_EQ(Model::GetSectionIndex(DailyChest), 21010);
+        EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
     }
 }
 
 TEST_F(Lessons, AboutTheBoatEndWithItsGift)
 {
-    Model::SetStep(DailyChest, 21010);
+    Model::SetStep(DailyChest, 20230);
     Deeds::Tell({Deed::Created, MapObject::OBJECT_ID_DAILY_CHEST_ITEM});
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
+}
+
+TEST_F(Lessons, AboutAdventuresBeginWhenTheyOpen)
+{
+    Model::SetStep(DailyChest, 20240);
+    game.Step(120);
+    EXPECT_FALSE(Model::HasAnyNotCompletedTutorial()) << "nobody shows the player the statue of the seven days";
+    while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
+    game.Step(4);
+    EXPECT_TRUE(TutorialUIModel::IsUIActive(DailyChest));
+    game.Picture("tutorial_adventures");
+    game.Tap("MainUI/chapterButton");
+    EXPECT_TRUE(UIMgr::IsOpen("ChapterSelectUI"));
     EXPECT_TRUE(Model::IsTutorialComplete(DailyChest));
+}
+
+TEST_F(Lessons, ThatAnOlderVersionHasGivenDoNotComeAgain)
+{
+    for (const char* saved : {R"({"VERSION":"1","DailyChest":21010})", R"({"VERSION":"1","DailyChest":21011})"}) {
+        Model::InitTutorialData(saved);
+        EXPECT_TRUE(Model::IsTutorialComplete(DailyChest)) << saved;
+    }
 }
 
 TEST_F(Lessons, OfSeveralSectionsAreShownInTurn)
