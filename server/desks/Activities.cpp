@@ -75,8 +75,8 @@ std::optional<Activity_base_data> Kept(Visit& visit, uint32_t id)
     return Codec::Parse<Activity_base_data>(kept[0][0].Text());
 }
 
-// The kinds of rows in the calendar that are activities.
-constexpr const char* kinds[] = {"roulette", "market", "sale", "pool", "trade", "evolution"};
+// The kinds of rows in the calendar that are activities. Players see them in this order, so those for money come last.
+constexpr const char* kinds[] = {"roulette", "market", "trade", "evolution", "pool", "sale"};
 
 std::vector<Activity_base_data> All(Visit& visit, int64_t then)
 {
