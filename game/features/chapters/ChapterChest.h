@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Names.h"
 
-// A small picture of the chests that the player has won in chapters: the unlocked slots and the chests in them.
+// A small picture of the chests that the player has won in chapters: the unlocked slots and the chests in them. The
+// words below ask for a tap while one waits to be unlocked.
 class ChapterChest : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -10,4 +11,5 @@ public:
 
     std::vector<Node*> slots;
     std::vector<Image*> slotImages;
+    Label* chestWords = nullptr;
 };

@@ -76,6 +76,16 @@ TEST_F(ChapterChests, UnlockOneAtATimeAlsoWhileThePlayerIsAway)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
+TEST_F(ChapterChests, AskForATapWhileNoneIsBeingUnlocked)
+{
+    Win(1);
+    Show("ChapterSelectUI");
+    Picture("waiting_chest");
+    EXPECT_EQ(Text("ChapterSelectUI/chestWords"), "点我开锁");
+    ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
+    EXPECT_EQ(Text("ChapterSelectUI/chestWords"), "冒险宝箱");
+}
+
 TEST_F(ChapterChests, AreReadyInTimeAfterALostConnection)
 {
     Win(1);
