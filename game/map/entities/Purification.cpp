@@ -50,7 +50,7 @@ struct State {
     int32_t purificationIndex = 0;
     int32_t purificationCount = 0;
     engine::Dict<Point, UpdateTerrainInfo> cureValueChanges;  // to be reported when the last orb has landed
-    int32_t purifyingExp = 0;                                 // of the player's last orb that found nothing to cure
+    int32_t purifyingExp = 0;                                 // of the orbs that found nothing to cure
 };
 engine::PerGame<State> S;
 
@@ -101,16 +101,10 @@ void Launch(Target target, Vec3 from, int32_t id, int32_t points, Source source)
     if (target.cell) VFXMgr::PlayTrailVFX(object->Figure(), "MapEffect");
 }
 
-void GiveExp(int32_t exp)
-{
-    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE, exp);
-}
-
 void AwardPoints(const Orb& orb)
 {
     if (!OnIsland()) return Deeds::Tell({.what = Deed::Scored, .count = orb.points});
-    if (orb.source == Source::Automatic) return GiveExp(orb.points);
-    S().purifyingExp = orb.points;
+    S().purifyingExp += orb.points;
 }
 
 // ---- at the end of the flight
@@ -201,7 +195,9 @@ void ReportAll()
     }
     S().cureValueChanges.Clear();
     LandChanges::SendGridStatusChange(UpdateTerrainEventType::CureCountChange, changes);
-    if (int32_t exp = std::exchange(S().purifyingExp, 0)) GiveExp(exp);
+    const int32_t exp = std::exchange(S().purifyingExp, 0);
+    if (!exp) return;
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, GameProto::ECMT_CLICK_THE_BALL_OF_LIFE, exp);
 }
 
 void End(int32_t index)
