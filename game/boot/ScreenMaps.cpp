@@ -185,7 +185,7 @@ void ScreenMaps::OnScreenHidden(const UIBase& screen)
     if (std::ranges::find(elsewhere, screen.Name()) != std::end(elsewhere)) {
         MonthlyActivityModel::AgainRequestServerGameData();
     }
-    // Restarts the wind. It ends when all gifts of a wave fall into a pause.
+    // A wave of wind that was under way begins anew.
     const bool isReconnected = screen.Name() == UIDef::AutoReconnectUI;
     if (isReconnected && (InChapter() || InFestival())) LeafMgr::MapMgrInitializeLoadFinishHandler();
     if (!HasMap(screen)) return;
