@@ -151,8 +151,8 @@ void ScreenMaps::Paused(bool paused) { isMinimised = paused; }
 // wait for you", says the question whether to quit.
 bool ScreenMaps::WaitsForPlayer() const
 {
-    if (InRaid()) return isMinimised || UIMgr::IsOpen(UIDef::QuitGameUI);
-    return isMinimised && InChapter() && ChapterModel::CanBeLost();
+    const bool isAway = isMinimised || UIMgr::IsOpen(UIDef::QuitGameUI);
+    return isAway && (InRaid() || (InChapter() && ChapterModel::CanBeLost()));
 }
 
 void ScreenMaps::Update()

@@ -23,6 +23,7 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/mail/MailModel.h"
 #include "game/features/payments/PurchaseMgr.h"
@@ -381,9 +382,7 @@ static std::string MapFaults()
     // Only in a fight against a boss can the player choose the game's speed.
     bool isBossWar =
         LeagueWarModel::State() != LeagueWarProgressState::Null && LeagueWarModel::Type() == BattleType::LegueBoss;
-    // A raid stands still while the player is asked whether to quit.
-    const bool isWaiting = InRaid() && UIMgr::IsOpen(UIDef::QuitGameUI);
-    const float speed = isWaiting ? 0 : isBossWar ? float(LeagueWarModel::AddSpeedIndex()) : 1;
+    const float speed = isBossWar ? float(LeagueWarModel::AddSpeedIndex()) : 1;
     if (engine::TimeScale::Now() != speed)
         found += Format("the game runs at speed {0}, not {1}\n", engine::TimeScale::Now(), speed);
     return found;
@@ -417,8 +416,11 @@ std::string CarelessPlayer::LastingMapFaults()
 {
     driver->Release();
     auto now = [] {
+        // A raid or a chapter that can be lost stands still while the player is asked whether to quit.
+        const bool canBeLost = InRaid() || (InChapter() && ChapterModel::CanBeLost());
+        const bool isWaiting = canBeLost && UIMgr::IsOpen(UIDef::QuitGameUI);
         bool goesOn = NetMgr::IsOnline() && !MapMgr::MapGrids().empty() && !MapMgr::IsMapInitialzeLoading();
-        return goesOn ? MapFaults() : "";
+        return goesOn && !isWaiting ? MapFaults() : "";
     };
     std::string lasting = now(), place = TopPanel();
     for (double pause : {5., 2.}) {

@@ -388,19 +388,22 @@ TEST(Chapters, TheClockWaitsForPlayersWhoShopDuringTheCountdown)
     EXPECT_GT(ChapterModel::TimerCount(), seconds);
 }
 
-TEST(Chapters, StandStillInAMinimisedWindowOnlyIfTheyCanBeLost)
+TEST(Chapters, StandStillWhileThePlayerIsAwayOnlyIfTheyCanBeLost)
 {
+    auto ask = [](bool isAway) { isAway ? (void)UIMgr::ShowUI(UIDef::QuitGameUI) : UIMgr::HideUI(UIDef::QuitGameUI); };
     Chapter game(1);
     LevelData& row = game.Row<LevelData>(1);
-    for (bool canBeLost : {false, true}) {
-        row.hasEnemy = canBeLost;
-        const int32_t seconds = ChapterModel::TimerCount();
-        engine::Scene::Pause(true);
-        game.Step(20);
-        EXPECT_EQ(ChapterModel::TimerCount() == seconds, canBeLost);
-        engine::Scene::Pause(false);
-        game.Step(3);
-        EXPECT_GT(ChapterModel::TimerCount(), seconds);
+    for (void (*leave)(bool isAway) : {&engine::Scene::Pause, +ask}) {
+        for (bool canBeLost : {false, true}) {
+            row.hasEnemy = canBeLost;
+            const int32_t seconds = ChapterModel::TimerCount();
+            leave(true);
+            game.Step(20);
+            EXPECT_EQ(ChapterModel::TimerCount() == seconds, canBeLost);
+            leave(false);
+            game.Step(3);
+            EXPECT_GT(ChapterModel::TimerCount(), seconds);
+        }
     }
 }
 
