@@ -272,8 +272,7 @@ void Show(Visit& visit, Alliance_user_data& member)
     essential.set_offline_time(isHere ? 0 : uint64_t(last));
 }
 
-// Only the leader decides about applicants, so only he gets their list. Other members would see a red dot that they
-// cannot clear.
+// Only the leader decides about applicants, so only he gets their list.
 void AddApplicants(Visit& visit, League& league)
 {
     for (auto row : visit.database.Query("SELECT user, time FROM applications WHERE alliance = @id ORDER BY time",

@@ -88,9 +88,12 @@ bool HasPlayer(const Alliance_response_data& league)
     return std::ranges::count(league.user_list(), uint32_t(PlayerData::UserID()), &Alliance_user_data::user_id);
 }
 
+// Only the leader can answer applicants. For other members the list stays empty, so that no mark calls them there.
 void SetApplicants(const google::protobuf::RepeatedPtrField<Alliance_user_data>& records)
 {
-    S().applicants = std::vector<LeaguePlayerData>(records.begin(), records.end());
+    S().applicants.clear();
+    if (!LeagueModel::IsLeader()) return;
+    for (const Alliance_user_data& applicant : records) S().applicants.emplace_back(applicant);
 }
 
 bool CheckTrophies(const LeagueBaseData& league)
@@ -140,6 +143,9 @@ void ServerPush_LeagueRelated(int32_t, const NetMgr::Message* message, bool)
     if (!push.has_any_data() || !data) return;
     if (push.type() == ACTIVE_PUSH_TYPE_AGREE_APPLY) LeagueModel::JoinLeague(*data);
     if (push.type() != ACTIVE_PUSH_TYPE_APPLY_LIST) return;
+    // The player may have become the leader since his alliance was loaded.
+    const bool isToLead = int32_t(data->base_data().leader_id()) == PlayerData::UserID();
+    if (isToLead && !LeagueModel::IsLeader()) return LeagueModel::ClientRequest_OwnerLeagueData();
     SetApplicants(data->apply_list());
     S().refreshApplyList.Raise();
 }
@@ -360,6 +366,8 @@ void LeagueModel::AppointLeader(int32_t userId)
         if (outcome != Outcome::Yes || !LeaguePlayer()) return;
         S().baseData.emplace(reply.base_data());
         for (LeaguePlayerData& member : S().members) member.leaderID = S().baseData->leaderID;
+        S().applicants.clear();
+        S().refreshApplyList.Raise();
         S().appointed.Raise();
     };
     S().appointing.Send<Alliance_appoint_leader_response>(&S(), eCTS_ALLIANCE_APPOINT_LEADER, &event, answered);

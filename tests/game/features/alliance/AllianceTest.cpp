@@ -463,9 +463,22 @@ TEST_F(Alliance, OnlyTheLeaderSeesApplicants)
     ASSERT_EQ(LeagueModel::ApplyList().size(), 1u);
     LeagueModel::AppointLeader(int32_t(heir));
     Step(0.5);
-    LeagueModel::ClientRequest_OwnerLeagueData();  // as the panel does when it opens
-    Step(0.5);
     EXPECT_TRUE(LeagueModel::ApplyList().empty()) << "the red dot stays, though this member can decide nothing";
+    Alliance_data_event look;
+    look.set_alliance_id(apply.alliance_id());
+    const auto forAll = Ask<Alliance_data_response>(heir, eCTS_ALLIANCE_GET_DATA, look);
+    ASSERT_EQ(forAll.data().apply_list_size(), 1);
+    server.Reply(forAll);
+    LeagueModel::ClientRequest_OwnerLeagueData();
+    Step(0.5);
+    EXPECT_TRUE(LeagueModel::ApplyList().empty()) << "the dot comes back if the server tells all members";
+
+    Alliance_appoint_leader_event appoint;
+    appoint.set_user_id(uint32_t(PlayerData::UserID()));
+    Ask<Alliance_appoint_leader_response>(heir, eCTS_ALLIANCE_APPOINT_LEADER, appoint);
+    Ask<Game_common_response>(Guest(), eCTS_ALLIANCE_APPLY, apply);
+    Wait(1);
+    EXPECT_EQ(LeagueModel::ApplyList().size(), 2u) << "the new leader does not hear of applicants";
 }
 
 TEST_F(Alliance, ATapOnAnotherMemberMovesTheMenuThere)
