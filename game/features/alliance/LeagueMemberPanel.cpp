@@ -1,5 +1,6 @@
 #include "game/features/alliance/LeagueMemberPanel.h"
 
+#include "engine/ui/RichText.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/EditLeaguePanel.h"
 #include "game/features/alliance/LeagueApplyListPanel.h"
@@ -92,9 +93,11 @@ void LeagueMemberPanel::RefreshMemberList()
 
 void LeagueMemberPanel::Appoint(int32_t userID)
 {
-    auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
+    const LeaguePlayerData* member = LeagueModel::IsAllianceMember(userID);
+    auto* question = member ? UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI) : nullptr;
     if (!question) return;
     constexpr int32_t newLeaderTitle = 25500022, newLeaderQuestion = 25500023;
-    question->SetDetail(L10NMgr::GetText(newLeaderTitle), L10NMgr::GetText(newLeaderQuestion),
+    const std::string name = engine::RichText::Escape(member->userName);
+    question->SetDetail(L10NMgr::GetText(newLeaderTitle), Format(L10NMgr::GetText(newLeaderQuestion), name),
                         Alive(this, [userID] { LeagueModel::AppointLeader(userID); }));
 }
