@@ -10,6 +10,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
+#include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/LeagueWarReport.h"
@@ -222,8 +223,8 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) return BeginFight(attack, reply.boss_data(), fight);
         LeagueWarReport::Forget();
         if (outcome == Outcome::Yes) RefundAttack(attack.gems);  // after No, PaidRequest has refunded the gems
-        // Another boss may be the next one, or a new round may have begun, with another price.
-        LeagueBossUIModel::LoadServerData();
+        // Another boss may be the next one, the price may have changed, or the alliance may have sent the player away.
+        LeagueModel::ClientRequest_OwnerLeagueData();  // loads the bosses, too
     };
     S().attackRequest.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event,
                                                          {DirectModificationDataID::Gem, attack.gems},

@@ -203,6 +203,17 @@ TEST_F(AllianceBosses, KeepsTheLineUpOpenThoughOthersBeatTheBossMeanwhile)
     EXPECT_TRUE(Visible("LeagueUI/leagueBossReadyUI"));
 }
 
+TEST_F(AllianceBosses, PlayerWhoWasSentAwayLearnsItWhenHeAttacks)
+{
+    MapMgr::AddMapObjectOnPosition(Point{0, 1}, 50106);
+    LeagueBossReadyModel::InitData();
+    LeagueBossReadyModel::Join(LeagueBossReadyModel::Candidates().Shown().at(0));
+    AskServer<Game_common_response>(server, eCTS_ALLIANCE_QUIT);
+    LeagueBossReadyModel::Attack([] {});
+    Step(0.5);
+    EXPECT_FALSE(LeagueModel::LeaguePlayer());
+}
+
 // Neither the festival's notice nor a link takes the player away from the fight.
 TEST_F(AllianceBosses, ReturnsToTheMainScreenThoughAFestivalEndsMeanwhile)
 {
