@@ -12,6 +12,7 @@ struct Words {
     static constexpr int32_t TapMe = 22900003;
     static constexpr int32_t HarvestMe = 22900004;
     static constexpr int32_t NoRoom = 22900011;
+    static constexpr int32_t AllHarvested = 22900014;
     static constexpr int32_t OpensAtLevel = 22900015;
     static constexpr int32_t ManyBalls = 22900029;
     static constexpr int32_t Surprise = 23000011;

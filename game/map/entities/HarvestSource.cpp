@@ -175,7 +175,11 @@ void HarvestSource::CollectInterrupt(bool stopAll)
 
 void HarvestSource::FindOneMonsterCollect()
 {
-    if (CanCollected() != Normal) return;
+    CanNoBeCollectedReasonEnum reason = CanCollected();
+    if (reason == MountNotEnough) {
+        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::AllHarvested), object.TipPosition());
+    }
+    if (reason != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);
     // If no dragon is free, CallTo says so. Then it does not matter whether there is room.
     if (OnIsland() && MonsterWork::GetOneMonsterForDoubleClick(object) && !HasRoomForMore()) return;

@@ -43,7 +43,7 @@ constexpr StatusName callOrder[] = {
     StatusName::Collecting,    StatusName::Build,        StatusName::AttackRear,
 };
 
-constexpr int32_t nobodyFreeText = 22900001, nothingLeftText = 22900014;
+constexpr int32_t nobodyFreeText = 22900001;
 
 bool IsTired(const MapObject& monster) { return OnIsland() && monster.worker.CurrentAP() <= 0; }
 
@@ -206,7 +206,7 @@ void MonsterWork::DropMonster(MapObject& monster, const MapGrid& cell)
     }
     if (WorkAt(*target) == Collect) {
         if (target->harvest.CanCollected() == CanNoBeCollectedReasonEnum::MountNotEnough) {
-            return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(nothingLeftText), monster.TipPosition());
+            return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::AllHarvested), monster.TipPosition());
         }
         if (!target->harvest.MakeRoom()) return;
     }

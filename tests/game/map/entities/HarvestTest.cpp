@@ -183,6 +183,20 @@ TEST(Harvest, ADoubleTapHurriesTheFirstDragonOnItsWay)
     EXPECT_EQ(idle.CurrentStatus(), StatusName::Idle);
 }
 
+TEST(Harvest, ADoubleTapTellsThatNothingIsLeft)
+{
+    Orchard game;
+    game.Row<HarvestEventData>(source).count = 1;
+    game.Build();
+    game.SendTo(game.Dragon({1, 2}), 1, 2);
+    for (bool isEmpty : {false, true}) {
+        game.Step(isEmpty ? 11 : 1);
+        TapResponse::DoubleClick(*game.At(1, 2));
+        game.Step(0.1);
+        EXPECT_EQ(game.Visible("FirstLevelTip"), isEmpty);
+    }
+}
+
 TEST(Harvest, TheServerKnowsWhatHasGrownBack)
 {
     Orchard game;
