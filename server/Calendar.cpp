@@ -56,9 +56,9 @@ std::vector<Calendar::Entry> Calendar::At(std::string_view kind, int64_t now)
         const auto& offers = row.At("offers").Elements();
         auto turn = size_t(12 * int(today.year()) + month);
         year_month_day last = today.year() / today.month() / std::chrono::last;
-        day to = std::min(day(unsigned(row.Get<int32_t>("to", 31))), last.day());
+        day to = std::min(day(unsigned(row.Get<int32_t>("to"))), last.day());
         Entry entry{offers.at(turn % offers.size()).As<std::string>(), int32_t(&row - rows.data()), month,
-                    Midnight(today.year() / today.month() / day(unsigned(row.Get<int32_t>("from", 1)))),
+                    Midnight(today.year() / today.month() / day(unsigned(row.Get<int32_t>("from")))),
                     Midnight(today.year() / today.month() / to) + 86400};
         if (now >= entry.start && now < entry.end) all.push_back(std::move(entry));
     }

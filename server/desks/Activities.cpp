@@ -285,6 +285,9 @@ void activities::CheckCalendar(int64_t now)
         if (!hasOwnDesk && !std::ranges::count(kinds, kind)) {
             throw engine::JsonError("the calendar has a row of the unknown kind " + kind);
         }
+        if (row.Get<int32_t>("from") > row.Get<int32_t>("to")) {
+            throw engine::JsonError("the calendar has a row of the kind " + kind + " that ends before it begins");
+        }
     }
     constexpr int64_t day = 86400;
     for (int64_t then = now; then < now + 366 * day; then += day) {
