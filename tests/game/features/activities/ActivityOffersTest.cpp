@@ -1,6 +1,7 @@
 #include <network.pb.h>
 
 #include "game/core/Deeds.h"
+#include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/ActivityTaskUI.h"
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/ExchangeActivityUIModel.h"
@@ -59,11 +60,13 @@ Model::Activity Find(ACTIVITY_TYPE type)
 
 TEST(ActivityOffers, ClientAndServerBookWhatWasBought)
 {
-    for (ACTIVITY_TYPE type : {ACTIVITY_MARKET, ACTIVITY_DIAMOND_EXCHANGE, ACTIVITY_BASIC_DATA_EXCHANGE}) {
+    for (int number = ACTIVITY_TYPE_MIN; number <= ACTIVITY_TYPE_MAX; number++) {
+        const auto type = ACTIVITY_TYPE(number);
+        if (!ActivityKind::Of(type).buy) continue;
         SCOPED_TRACE(ACTIVITY_TYPE_Name(type));
         Buyer game;
         Model::Activity activity = Find(type);
-        ASSERT_TRUE(activity);
+        ASSERT_TRUE(activity) << "the calendar has none on the 30th of January";
         const int32_t id = activity->Id();
         const ActivityOffer offer = Exchange::Offers(*activity).at(0);
         const int32_t before = ComUtil::GetDirectModificationDataCount(offer.price.rewardID);
