@@ -66,8 +66,7 @@ double WorthOf(int32_t id)
     if (id == ID::Gold || id == ID::Stone) return 1;
     if (id == ID::Gem) return 100;
     const VariableData* currency = TableDataMgr::GetSingleVariableData(id);
-    if (currency && currency->price.empty()) throw std::out_of_range(Format("{0} has no price in gems", id));
-    if (currency) return 100.0 * currency->price.at(0) / currency->lootNum.at(0);
+    if (currency && !currency->price.empty()) return 100.0 * currency->price.at(0) / currency->lootNum.at(0);
     for (const ShopData* goods : TableDataMgr::GetAllShopDatas()) {
         constexpr int32_t ofChapters = 1;
         if (goods->type != ofChapters && goods->index == id) return goods->price * WorthOf(goods->currency);
@@ -76,7 +75,9 @@ double WorthOf(int32_t id)
         if (goods->index != engine::ToText(id)) continue;
         return double(goods->originalPrice) / goods->number * WorthOf(goods->currency);
     }
-    return id % 10 == 1 ? 0 : 3 * WorthOf(id - 1);
+    const bool hasLevelBelow = !currency && id % 10 != 1;
+    EXPECT_TRUE(hasLevelBelow) << id << " has a price neither in the shops nor in VariableDataTable";
+    return hasLevelBelow ? 3 * WorthOf(id - 1) : 0;
 }
 
 double WorthOfAll(const std::vector<CommonRewardData>& goods)
@@ -378,19 +379,21 @@ TEST(Activities, AnOfferForANewLevelIsPaidWithGemsOnce)
 TEST(Activities, SaveAsMuchAsTheySay)
 {
     TestGame game;
-    auto check = [](const std::string& name, const ActivityOffer& offer) {
+    auto check = [](const ActivityOffer& offer) {
         const double worth = WorthOfAll(offer.goods) / WorthOf(offer.price.rewardID);
-        EXPECT_LT(offer.price.rewardCount, worth) << name << " costs more than the shops ask";
-        EXPECT_LE(offer.originalPrice, worth * 1.05) << name << ": the crossed-out price is higher than in the shops";
+        EXPECT_LT(offer.price.rewardCount, worth) << "the offer costs more than the shops ask";
+        EXPECT_LE(offer.originalPrice, worth * 1.05) << "the crossed-out price is higher than in the shops";
     };
     for (const RoleExpData* level : TableDataMgr::GetAllRoleExpDatas()) {
         if (level->rewardList.empty()) continue;
+        SCOPED_TRACE(Format("the offer for level {0}", level->id));
         ActivityOffer offer{.price = {DirectModificationDataID::Gem, level->originalPrice},
                             .originalPrice = level->costGem};
         for (const Item& item : ItemsOf(level->rewardList)) offer.goods.emplace_back(item.id, item.count);
-        check(Format("the offer for level {0}", level->id), offer);
+        check(offer);
     }
     for (const auto& [name, event] : Calendar::Book().At("activities").Members()) {
+        SCOPED_TRACE(name);
         Activity_base_data record;
         record.set_activity_type(ACTIVITY_TYPE(event.Get<int32_t>("activity_type")));
         const ActivityKind& kind = ActivityKind::Of(record.activity_type());
@@ -398,7 +401,7 @@ TEST(Activities, SaveAsMuchAsTheySay)
             auto content = kind.payload();
             Calendar::Read(name, event.At("any_data"), *content);
             record.mutable_any_data()->PackFrom(*content);
-            for (const ActivityOffer& offer : kind.offers(record)) check(name, offer);
+            for (const ActivityOffer& offer : kind.offers(record)) check(offer);
         }
         if (!event.Find("discount")) continue;
         std::vector<CommonRewardData> goods;
@@ -407,6 +410,6 @@ TEST(Activities, SaveAsMuchAsTheySay)
         }
         constexpr double goldForAYuan = 1000;
         const double saved = 1 - event.Get<double>("price_cn") * goldForAYuan / WorthOfAll(goods);
-        EXPECT_LE(event.Get<double>("discount"), saved + 0.01) << name;
+        EXPECT_LE(event.Get<double>("discount"), saved + 0.01);
     }
 }
