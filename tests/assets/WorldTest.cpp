@@ -356,7 +356,8 @@ TEST(World, EveryObjectHasASpriteANameAndTheRowsThatItsFlagsNeed)
             << where << ": canHarvest does not fit HarvestEventData";
         EXPECT_EQ(row->canSpawn, TableDataMgr::GetSingleSpawnEventData(row->id) != nullptr)
             << where << ": canSpawn does not fit SpawnEventData";
-        EXPECT_EQ(row->destructType != 0, TableDataMgr::GetSingleDestructEventData(row->id) != nullptr) << where;
+        EXPECT_EQ(row->destructType != 0, TableDataMgr::GetSingleDestructEventData(row->id) != nullptr)
+            << where << ": destructType does not fit DestructEventData";
         EXPECT_TRUE(!buildings.contains(row->objectType) || Has<BuildingAttributesData>(row->id))
             << where << " has no row in BuildingAttributesData";
         bool isMonster = row->illustration == 5 && row->detachGrid;
@@ -540,20 +541,28 @@ TEST(World, TasksLeadFromOneToTheNext)
     EXPECT_TRUE(std::ranges::all_of(TableDataMgr::GetAllHeadBoxDatas(), canBeEarned)) << "a frame needs more stars";
 }
 
-TEST(World, ChaptersHaveTheDeadLandThatTheirTasksAskFor)
+TEST(World, ChaptersHaveAllTheirParts)
 {
     TestGame game;
+    std::set<int32_t> unlocked = {1};
     for (const LevelData* chapter : TableDataMgr::GetAllLevelDatas()) {
-        if (chapter->taskList.empty()) continue;
+        unlocked.insert(chapter->unlockLevelList.begin(), chapter->unlockLevelList.end());
+    }
+    for (const LevelData* chapter : TableDataMgr::GetAllLevelDatas()) {
+        if (chapter->id == 0) continue;  // the island
+        SCOPED_TRACE(Format("LevelData {0}", chapter->id));
+        EXPECT_TRUE(unlocked.contains(chapter->id)) << "no chapter has this one in its unlockLevelList";
+        EXPECT_TRUE(Has<TipsData>(chapter->id)) << "there is no row with this id in TipsDataTable";
+        EXPECT_TRUE(engine::Sprites::Exists(chapter->imagePath)) << "there is no picture " << chapter->imagePath;
         const auto file = ResMgr::Load<engine::TextAsset>(engine::ToText(chapter->id));
-        ASSERT_TRUE(file) << "LevelData " << chapter->id << ": there is no map of this name";
+        ASSERT_TRUE(file) << "there is no map of this name";
         const auto map = engine::FromJson<MapDataCache>(file->text);
         auto dead = std::ranges::count_if(map.playerDataList, [](auto& cell) { return cell.purificationLevel > 0; });
         for (int32_t id : chapter->taskList) {
             const TaskData* task = TableDataMgr::GetSingleTaskData(id);
-            ASSERT_TRUE(task) << "LevelData " << chapter->id << ": there is no task " << id;
+            ASSERT_TRUE(task) << "there is no task " << id;
             bool isToHeal = TaskType(task->targetType) == TaskType::PurifyTerrain;
-            EXPECT_TRUE(!isToHeal || task->count <= dead) << "TaskData " << id;
+            EXPECT_TRUE(!isToHeal || task->count <= dead) << "the map has less dead land than TaskData " << id;
         }
     }
 }
