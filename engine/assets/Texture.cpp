@@ -24,6 +24,8 @@ constexpr int64_t bytesKept = 16 << 20;
 std::deque<Ref<const Texture>> waiting;
 constexpr size_t atOnce = 4;
 
+bool IsOpaque(Pixel pixel) { return pixel.a > 127; }
+
 int64_t DecodedBytes()
 {
     int64_t bytes = 0;
@@ -61,7 +63,20 @@ const Picture& Texture::Pixels() const
     // A damaged picture is shown as a magenta rectangle.
     picture = fresh ? std::move(*fresh) : Picture(size.width, size.height, {255, 0, 255, 255});
     if (readAgain) bytes = std::string();
+    if (opaque.empty()) {
+        const std::vector<Pixel>& pixels = picture.Pixels();
+        opaque.resize(pixels.size());
+        std::transform(pixels.begin(), pixels.end(), opaque.begin(), IsOpaque);
+    }
     return picture;
+}
+
+bool Texture::IsOpaqueAt(int x, int y) const
+{
+    if (!isOfFile) return IsOpaque(picture.At(x, y));
+    if (x < 0 || x >= size.width || y < 0 || y >= size.height) return false;
+    if (opaque.empty()) Pixels();
+    return opaque[size_t(y) * size_t(size.width) + size_t(x)];
 }
 
 const std::string& Texture::Bytes() const

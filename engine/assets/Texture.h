@@ -23,6 +23,8 @@ public:
     int Width() const { return size.width; }
     int Height() const { return size.height; }
     const Picture& Pixels() const;
+    // Whether the pixel hides what lies behind it. Known without the pixels once they have been decoded.
+    bool IsOpaqueAt(int x, int y) const;
     // Call when the pixels will soon be needed: decodes them on another thread. True when they are ready, so that
     // Pixels does not wait.
     bool DecodeAhead() const;
@@ -48,6 +50,7 @@ private:
     mutable std::string bytes;  // of the file
     std::function<std::optional<std::string>()> readAgain;
     mutable Picture picture;
+    mutable std::vector<bool> opaque;  // for each pixel of the file; empty before the first decoding
     // The decoding thread reads `name` and `bytes`. Assigning or destroying the future waits for that thread.
     mutable std::future<std::optional<Picture>> decoding;
     Picture::Size size;

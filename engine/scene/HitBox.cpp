@@ -55,7 +55,7 @@ static bool ShowsAt(const SpriteView& view, Vec2 world)
     const Sprite& sprite = *view.GetSprite();
     const Vec2 part{(place.x - shown.x) / shown.width, (shown.Max().y - place.y) / shown.height};
     const Vec2 pixel = sprite.region.Min() + part * sprite.region.Size();
-    return sprite.texture->Pixels().At(int(pixel.x), int(pixel.y)).a > 127;
+    return sprite.texture->IsOpaqueAt(int(pixel.x), int(pixel.y));
 }
 
 // How well a touch hits a box, the best first. The corners of a box are usually transparent, so a touch there is

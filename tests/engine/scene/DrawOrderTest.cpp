@@ -217,8 +217,8 @@ TEST_F(DrawOrders, PickPrefersAVisiblePixelToTheEmptyPartOfABox)
 {
     engine::Picture quarter(8, 8);
     quarter.Fill(4, 0, 2, 2, {0, 0, 0, 255});
-    const auto sprite = std::make_shared<Sprite>(
-        Sprite{.texture = std::make_shared<Texture>("quarter", quarter), .region = {4, 0, 4, 4}, .pixelsPerUnit = 2});
+    const auto sprite = std::make_shared<Sprite>(Sprite{
+        .texture = std::make_shared<Texture>("quarter", quarter.ToPng()), .region = {4, 0, 4, 4}, .pixelsPerUnit = 2});
     auto thing = [&](Vec3 place) {
         Node* node = Scene::Root()->AddChild("thing");
         node->SetPosition(place);
