@@ -54,7 +54,9 @@ float Apart()
 void Raise(const Event<const Gesture&>& event, Gesture::Phase phase, Vec2 place, Vec2 moved = {}, float pinched = 0)
 {
     Gesture gesture{phase, int(S().fingers.size()), place, moved, pinched};
-    if (Camera* camera = S().camera.Get()) gesture.hit = Pick(*camera, place, S().layers);
+    Camera* camera = S().camera.Get();
+    // While fingers move, looking for the thing below them would take nearly half of each frame.
+    if (camera && phase != Gesture::Phase::Updated) gesture.hit = Pick(*camera, place, S().layers);
     Guard("A gesture", [&] { event.Raise(gesture); });
 }
 

@@ -19,7 +19,7 @@ struct Gesture {
     Vec2 place;             // the middle between the fingers; when one goes down or up, its own place
     Vec2 moved;             // since the last update
     float pinched = 0;      // how much further apart two fingers are than at the last update, in pixels
-    HitBox* hit = nullptr;  // the thing in the world under the place at this moment
+    HitBox* hit = nullptr;  // the thing in the world under the place at this moment; null in the phase Updated
 };
 
 // Turns the movements of fingers into gestures. Touches on panels and buttons become gestures, too; the game has to

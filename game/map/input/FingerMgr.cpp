@@ -171,10 +171,11 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     bool ended = gesture.phase == Gesture::Phase::Ended;
     s.hotSpot = {};
     if (s.operation != Operation::None) s.closeMoreFeatures.Raise();  // not if the finger only slipped on a button
-    if (InRaid() && !ReturnIsTouchOnUGUI(false)) {
+    if (InRaid() && !DragObjectMgr::DragObject() && !ReturnIsTouchOnUGUI(false)) {
         // In a raid only dragons can be dragged. With any other object below the finger, the map moves.
-        MapObject* object = ObjectOf(gesture);
-        if (object && !object->IsMonster() && !DragObjectMgr::DragObject()) s.operation = Operation::OperationMap;
+        const engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
+        const MapObject* object = ObjectOf({.hit = engine::Pick(camera, gesture.place, camera.mask)});
+        if (object && !object->IsMonster()) s.operation = Operation::OperationMap;
     }
     // A running drag always ends, also when gestures have been switched off meanwhile.
     if (disableGesture && !ended) return;
