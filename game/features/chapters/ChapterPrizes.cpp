@@ -1,4 +1,5 @@
 // The part of ChapterModel that knows the prizes of a won run: what they are, and what the player can buy in addition.
+#include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
@@ -54,7 +55,8 @@ const MapObjectData* ChapterModel::GetLotteryData(bool isFree, bool picked)
         if (!isOneTooMany) break;
         drawn = from->GetOutputResult();
     }
-    // CanGetEicpRewards reads this count.
-    if (drawn && drawn->rarity == rarest) PlayerProfile::AddChapterGetDiamondBuyRawaredCount();
+    // CanGetEicpRewards reads this count. A card that the player cannot pay for stays face down.
+    const bool canPay = PlayerData::CurrentGem() >= CardPrice();
+    if (canPay && drawn && drawn->rarity == rarest) PlayerProfile::AddChapterGetDiamondBuyRawaredCount();
     return drawn;
 }
