@@ -38,6 +38,6 @@ void CurrencyNotEnoughUI::Fill(int32_t currency)
 void CurrencyNotEnoughUI::GotoShop()
 {
     Hide();
-    ShopWindow::Open(OnIsland() && currencyType != DirectModificationDataID::Gem ? ShopTag::CommonShop
-                                                                                 : ShopTag::PaidGoodsShop);
+    const bool isSoldForGems = OnIsland() && currencyType != DirectModificationDataID::Gem;
+    ShopWindow::Open(isSoldForGems ? ShopTag::CommonShop : ShopTag::PaidGoodsShop, currencyType);
 }

@@ -82,6 +82,7 @@ void ItemInfoUI::Open(PlayerDataType currency)
 
 void ItemInfoUI::Fill(PlayerDataType currency)
 {
+    currencyType = currency;
     const Item* item = Find(currency);
     if (!item) return Hide();
     int32_t amount = item->amount(), ceiling = item->ceiling();
@@ -99,5 +100,5 @@ void ItemInfoUI::Fill(PlayerDataType currency)
 void ItemInfoUI::GotoShop()
 {
     Hide();
-    ShopWindow::Open(OnIsland() ? ShopTag::CommonShop : ShopTag::PaidGoodsShop);
+    ShopWindow::Open(OnIsland() ? ShopTag::CommonShop : ShopTag::PaidGoodsShop, int32_t(currencyType));
 }

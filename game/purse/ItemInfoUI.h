@@ -16,6 +16,7 @@ private:
     void Fill(PlayerDataType currency);
     void GotoShop();
 
+    PlayerDataType currencyType{};
     Node* animBg = nullptr;
     Label* title = nullptr;
     Image* resourcesIcon = nullptr;

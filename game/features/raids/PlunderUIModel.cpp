@@ -368,7 +368,7 @@ bool PlunderUIModel::CheckCanPay()
 {
     if (RaidPrivileges::PlunderFreeTimes() > 0 || PlayerData::CurrentGold() >= PlunderCost()) return true;
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
-    ShopWindow::Open(ShopTag::CommonShop);
+    ShopWindow::Open(ShopTag::CommonShop, DirectModificationDataID::Gold);
     return false;
 }
 

@@ -3,6 +3,8 @@
 #include "game/core/GlobalVariable.h"
 #include "game/features/shop/CommonShopItem.h"
 #include "game/features/shop/ShopUICtrl.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
 
 FIELDS(ShopTagComponent, Component, scrollComponent)
 
@@ -16,14 +18,19 @@ void ShopTagComponent::Created()
     ShopUIModel::Event_RefreshPrice().Add(this, &ShopTagComponent::Refill);
 }
 
-void ShopTagComponent::RefreshContent(ShopTag tag)
+void ShopTagComponent::RefreshContent(ShopTag tag, int32_t missing)
 {
     const bool isOtherPage = std::exchange(currentTag, tag) != tag;
     Refill();
     if (isOtherPage) scrollComponent->MoveTargetToCenter(0);
     auto isNew = [](const ShopUIModel::Offer& offer) { return offer->state == ShopItemState::UnlockButNotClick; };
-    auto firstNew = std::ranges::find_if(shopList, isNew);
-    if (firstNew != shopList.end()) scrollComponent->MoveTargetToCenter(int32_t(firstNew - shopList.begin()));
+    auto givesMissing = [missing](const ShopUIModel::Offer& offer) {
+        const TapEventData* tap = TableDataMgr::GetSingleTapEventData(offer->ShownObject());
+        return tap && missing > 0 && tap->itemType == missing;
+    };
+    auto first = std::ranges::find_if(shopList, givesMissing);
+    if (first == shopList.end()) first = std::ranges::find_if(shopList, isNew);
+    if (first != shopList.end()) scrollComponent->MoveTargetToCenter(int32_t(first - shopList.begin()));
 }
 
 void ShopTagComponent::Refill()

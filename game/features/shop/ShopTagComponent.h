@@ -11,8 +11,9 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // Scrolls to the first new goods. Without any, a page that follows another one begins at its first row.
-    void RefreshContent(ShopTag tag);
+    // Scrolls to the goods that give the currency `missing`, or else to the first new ones. Without either, a page that
+    // follows another one begins at its first row.
+    void RefreshContent(ShopTag tag, int32_t missing);
 
 private:
     void Refill();

@@ -117,17 +117,18 @@ void ShopUICtrl::OnTabClick(const Page& page)
     ShopTag tag = PageHere(page.tag);
     if (tag == currentTag) return;
     if (page.reported && page.tag == tag) AnalyticsModel::UserDefineEvent(*page.reported);
-    RefrshUI(tag);
-}
-
-void ShopUICtrl::RefrshUI(ShopTag tag)
-{
-    // Links from outside the game may contain any number.
-    if (EnumNamesOf(tag).Find(int64_t(tag))) currentTag = tag;
+    currentTag = tag;
     RefreshUI();
 }
 
-void ShopUICtrl::RefreshUI()
+void ShopUICtrl::RefrshUI(ShopTag tag, int32_t missing)
+{
+    // Links from outside the game may contain any number.
+    if (EnumNamesOf(tag).Find(int64_t(tag))) currentTag = tag;
+    RefreshUI(missing);
+}
+
+void ShopUICtrl::RefreshUI(int32_t missing)
 {
     bool belongsHere = OnIsland() || currentTag == ShopTag::PaidGoodsShop ||
                        (currentTag == ShopTag::LevelShop && InChapter()) ||
@@ -157,7 +158,7 @@ void ShopUICtrl::RefreshUI()
     if (isLimit) limitTagComponent->RefreshContent();
     if (isMarket) activityTagComponent->RefreshContent();
     payTagComponent->RefreshContent();
-    if (commonTagComponent->node->IsActive()) commonTagComponent->RefreshContent(currentTag);
+    if (commonTagComponent->node->IsActive()) commonTagComponent->RefreshContent(currentTag, missing);
 }
 
 void ShopUICtrl::RefreshTabLocked()

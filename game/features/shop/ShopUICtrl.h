@@ -22,12 +22,12 @@ public:
     void OnShow() override;
     void Update() override;
 
-    void RefrshUI(ShopTag tag) override;
+    void RefrshUI(ShopTag tag, int32_t missing) override;
 
 private:
     struct Page;
     static const std::vector<Page>& Pages();
-    void RefreshUI();
+    void RefreshUI(int32_t missing = 0);
     void RefreshRedPoint();
     void RefreshTabLocked();
     void OnTabClick(const Page& page);

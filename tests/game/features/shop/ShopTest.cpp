@@ -12,6 +12,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/purse/ShopWindow.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
@@ -72,6 +73,19 @@ TEST(Shop, Pictures)
                           {});
     game.Step(1);
     game.Picture("MapObjectMsg_egg");
+}
+
+TEST(Shop, LeadsToTheGoodsThatGiveTheMissingCurrency)
+{
+    Island game({"..."});
+    game.Row<ShopData>(121).unlockStar = 100;  // stone, now the last row of its page
+    game.Load();
+    ShopWindow::Open(ShopTag::CommonShop);
+    CurrencyNotEnoughUI::Open(DirectModificationDataID::Stone);
+    game.Step(0.5);
+    game.Tap("CurrencyNotEnoughUI/gotoShopBtn");
+    const auto last = int32_t(ShopUIModel::BuildingShopList().size()) - 1;
+    EXPECT_TRUE(game.driver->Find("ShopUI/scrollComponent")->Get<ListView>()->GetItem(last));
 }
 
 TEST(Shop, GoodsStandOnTheIslandHereAndAtTheServer)
