@@ -37,6 +37,15 @@ Goods Deliver(const MapObjectData& row, engine::Vec3 place, const BuildShopData*
     return goods;
 }
 
+// Waits until the player has closed the panel in which he bought it.
+Routine BringIntoView(const engine::Node* ball)
+{
+    co_await Until(CameraGestureMgr::IsFree);
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    engine::Vec3 place = ball->WorldPosition();
+    if ((place - camera->CameraPosition()).Length() > camera->OrthographicSize() / 2) camera->MoveCamera(place, 0.2f);
+}
+
 }  // namespace
 
 Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t price, const BuildShopData* built)
@@ -55,6 +64,14 @@ Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t p
     return goods;
 }
 
+void ShopDelivery::ShowPlace(MapObject* ball)
+{
+    if (!ball) return;
+    ball->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
+    ball->animation.InitEffect();
+    ball->Run(BringIntoView(ball->node));
+}
+
 MapObject* ShopDelivery::SellOnce(bool& isSold, int32_t objectId, int32_t count, int32_t currency, int32_t price)
 {
     if (isSold || !OnIsland() || MapMgr::MapGrids().empty()) return nullptr;
@@ -62,6 +79,7 @@ MapObject* ShopDelivery::SellOnce(bool& isSold, int32_t objectId, int32_t count,
     std::vector<int32_t> content(size_t(std::max(count, 1)), objectId);
     MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, std::move(content));
     if (!ball) return nullptr;
+    ShowPlace(ball);
     isSold = true;  // before the price is paid, because the shop then shows its goods again
     ComUtil::ChangeDirectModificationData(currency, -price);
     return ball;

@@ -34,6 +34,7 @@
 #include "game/purse/Currency.h"
 #include "game/purse/PaidRequest.h"
 #include "game/purse/PlayerModel.h"
+#include "game/purse/ShopDelivery.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -265,7 +266,8 @@ void GiveBall(std::vector<MapObjectGameData> contents)
 {
     std::vector<int32_t> ids;
     for (const MapObjectGameData& content : contents) ids.push_back(content.id);
-    TrophyBallMgr::BringHome({.id = TrophyBallMgr::GetTrophyBallID(ids), .object_list = std::move(contents)});
+    ShopDelivery::ShowPlace(
+        TrophyBallMgr::BringHome({.id = TrophyBallMgr::GetTrophyBallID(ids), .object_list = std::move(contents)}));
 }
 
 void GiveRewards(const Activity_base_data& record, int32_t times)
