@@ -25,7 +25,7 @@ namespace engine {
 namespace {
 
 constexpr std::string_view widthKey = "WindowWidth", heightKey = "WindowHeight", maximisedKey = "WindowMaximised",
-                           fullScreenKey = "WindowFullScreen";
+                           fullScreenKey = "WindowFullScreen", screenKey = "WindowScreen";
 
 bool IsSoftwareOpenGL(SDL_Renderer* renderer)
 {
@@ -116,12 +116,13 @@ static bool HasDisplay()
     return false;
 }
 
-static Vec2 FitOnScreen(Vec2 wanted)
+static Vec2 FitOnScreen(Vec2 wanted, int screen)
 {
     constexpr float titleBar = 40;
     Vec2 size = wanted == Vec2{} ? Vec2{1334, 750} : wanted;
     SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(0, &room) != 0) return size;
+    // Some window managers say only of the first screen how much of it is free. SDL then finds no room on the others.
+    if (SDL_GetDisplayUsableBounds(screen, &room) != 0 || SDL_RectEmpty(&room)) return size;
     // X11 does not enlarge the windows on a screen of high resolution.
     if (wanted == Vec2{}) size = size * std::max(float(room.h) / 1080, 1.0f);
     return size * std::min({1.0f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
@@ -143,7 +144,7 @@ static void WatchOtherEnds()
     });
 }
 
-std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
+std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size, int screen)
 {
     const bool hasCard = HasCard();  // first, because its child process could not share a display that is already open
     // Under this name the desktop lists what keeps the screen awake and what plays sound.
@@ -154,9 +155,10 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
     }
     // Otherwise KDE would switch off the effects of the whole desktop while the window is open.
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-    size = FitOnScreen(size);
-    constexpr int anywhere = SDL_WINDOWPOS_CENTERED;
-    SDL_Window* window = SDL_CreateWindow(title.c_str(), anywhere, anywhere, int(size.x), int(size.y),
+    screen = std::clamp(screen, 0, SDL_GetNumVideoDisplays() - 1);
+    size = FitOnScreen(size, screen);
+    const int middle = SDL_WINDOWPOS_CENTERED_DISPLAY(screen);
+    SDL_Window* window = SDL_CreateWindow(title.c_str(), middle, middle, int(size.x), int(size.y),
                                           SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) {
         Log::Error(std::string("No window can be opened: ") + SDL_GetError());
@@ -181,7 +183,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size)
 
 std::unique_ptr<Window> Window::OpenAsLeft(const std::string& title)
 {
-    auto window = Open(title, {Settings::GetFloat(widthKey), Settings::GetFloat(heightKey)});
+    const Vec2 size{Settings::GetFloat(widthKey), Settings::GetFloat(heightKey)};
+    auto window = Open(title, size, Settings::GetInt(screenKey));
     if (!window) return window;
     window->isMaximised = Settings::GetInt(maximisedKey);
     if (Settings::GetInt(fullScreenKey)) {
@@ -208,6 +211,7 @@ void Window::StoreShape() const
     Settings::Set(maximisedKey, int32_t(isMaximised));
     Settings::Set(widthKey, ownSize.x);
     Settings::Set(heightKey, ownSize.y);
+    Settings::Set(screenKey, int32_t(SDL_GetWindowDisplayIndex(window)));
     Settings::Save();
 }
 

@@ -23,8 +23,9 @@ struct Sheet;
 class Window {
 public:
     // Opens a window of that size, or a smaller one if that does not fit on the screen. Without a size, the screen
-    // decides. Null when no window can be opened, for example without a display; the log says why.
-    static std::unique_ptr<Window> Open(const std::string& title, Vec2 size = {});
+    // decides. Screens count from 0; if there are fewer now, the last one is used. Null when no window can be opened,
+    // for example without a display; the log says why.
+    static std::unique_ptr<Window> Open(const std::string& title, Vec2 size = {}, int screen = 0);
 
     // Opens the window as it was when StoreShape was last called, perhaps in an earlier run of the program.
     static std::unique_ptr<Window> OpenAsLeft(const std::string& title);
