@@ -413,6 +413,10 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
     while (SDL_PollEvent(&event)) {
         // The graphics card has lost all textures. A new painter sends them again.
         if (event.type == SDL_RENDER_DEVICE_RESET) MakePainter();
+        // A fast mouse reports thousands of movements a second. Of several in a row, only the last counts.
+        SDL_Event next{};
+        if (event.type == SDL_MOUSEMOTION) SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT);
+        if (next.type == SDL_MOUSEMOTION) continue;
         const bool isKeyDown = event.type == SDL_KEYDOWN;
         const bool isAltEnter = isKeyDown && (event.key.keysym.mod & KMOD_ALT) && KeyOf(event.key.keysym) == Key::Enter;
         const bool isF11 = isKeyDown && event.key.keysym.sym == SDLK_F11;

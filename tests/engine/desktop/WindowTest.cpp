@@ -49,14 +49,19 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     SDL_Event composition{};  // of more than the 31 bytes that a usual event has room for
     composition.type = SDL_TEXTEDITING_EXT;
     composition.editExt.text = SDL_strdup("一条小龙在岛上合成三个蛋");
+    SDL_Event moves[2]{};
+    for (SDL_Event& move : moves) move.type = SDL_MOUSEMOTION;
+    moves[1].motion.x = 200;
     SDL_Event close{};
     close.type = SDL_QUIT;
-    for (SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &composition, &close}) SDL_PushEvent(event);
+    for (SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &composition, &moves[0], &moves[1], &close}) {
+        SDL_PushEvent(event);
+    }
 
     std::vector<InputEvent> events;
     window->Poll([&](const InputEvent& event) { events.push_back(event); });
     using Kind = InputEvent::Kind;
-    ASSERT_EQ(events.size(), 6u);
+    ASSERT_EQ(events.size(), 7u);
     EXPECT_EQ(events[0].kind, Kind::PointerDown);
     EXPECT_EQ(events[0].button, 2);
     EXPECT_EQ(events[0].place, (Vec2{100, 350}));
@@ -65,7 +70,8 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     EXPECT_EQ(events[3].text, "龙");
     EXPECT_EQ(events[4].kind, Kind::Composition);
     EXPECT_EQ(events[4].text, "一条小龙在岛上合成三个蛋");
-    EXPECT_EQ(events[5].kind, Kind::Close);
+    EXPECT_EQ(events[5].place, (Vec2{200, 400})) << "the first of two movements counts";
+    EXPECT_EQ(events[6].kind, Kind::Close);
 }
 
 TEST_F(Windows, GiveEachFingerTheSmallestFreeNumber)
