@@ -20,6 +20,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/Font.h"
+#include "engine/ui/InputField.h"
 
 namespace engine {
 namespace {
@@ -426,8 +427,25 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
         if (!translated) continue;
         if (translated->kind == InputEvent::Kind::Resized) ReadSize();
         if (translated->kind == InputEvent::Kind::FocusLost) ReleaseButtons(window);
+        if (translated->kind == InputEvent::Kind::PointerDown) FinishWord(take);
+        // Some input methods, such as Korean ones, send the finished word again, before the next key.
+        if (event.type == SDL_TEXTINPUT && translated->text == finished) continue;
+        const bool isNewWord = translated->kind == InputEvent::Kind::Composition && !translated->text.empty();
+        if (isKeyDown || isNewWord) finished.clear();
         take(*translated);
     }
+}
+
+// When the player clicks, the word that an input method still composes becomes part of the text. Otherwise a button
+// would use the text without this word, although the player sees it there.
+void Window::FinishWord(const std::function<void(const InputEvent&)>& take)
+{
+    const InputField* field = InputField::Focused();
+    if (!field || field->Composition().empty()) return;
+    finished = field->Composition();
+    SDL_StopTextInput();  // so that the input method forgets the word
+    SDL_StartTextInput();
+    take({.kind = InputEvent::Kind::Text, .text = finished});
 }
 
 // Carries out what the game has asked of Device since the last frame, and updates what Device knows of the network.

@@ -53,6 +53,7 @@ private:
     void ReadSize();
     void SwitchFullScreen();
     void FollowDevice();
+    void FinishWord(const std::function<void(const InputEvent&)>& take);
     void Notify(const std::string& text) const;
     std::optional<InputEvent> Translate(const SDL_Event& event);
     int NumberOf(const SDL_TouchFingerEvent& touch);
@@ -67,6 +68,7 @@ private:
     int64_t nextFrame = 0;         // when the next frame is due, in ns of the steady clock
     std::shared_ptr<const Picture> icon;
     std::optional<Rect> typing;
+    std::string finished;      // the word that a click has finished, until the next key
     bool isMaximised = false;  // in full screen, whether the window was maximised before
     Vec2 ownSize;              // when neither maximised nor in full screen, in the mouse's units
     int64_t polls = 0;

@@ -191,8 +191,7 @@ bool InputField::Takes(Pointer::Kind kind) const
 void InputField::OnPointer(const Pointer& pointer)
 {
     constexpr double doubleClick = 0.4;  // the longest pause in seconds
-    // While an input method is at work, the caret stays where the word will be inserted.
-    if (pointer.kind != Pointer::Kind::Click || !composition.empty()) return;
+    if (pointer.kind != Pointer::Kind::Click) return;
     const Vec3 place = shownText->node->ToLocal(pointer.camera->ScreenToWorld(pointer.place));
     size_t before = LettersBefore(*shownText, place.XY());
     if (lines && IsFocused() && before > caret) before--;  // the caret is a letter, too

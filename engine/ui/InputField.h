@@ -26,6 +26,7 @@ public:
     void OnPointer(const Pointer& pointer) override;
 
     const std::string& Text() const { return text; }
+    const std::string& Composition() const { return composition; }  // the word that an input method still composes
     void SetText(std::string text);
     // Sets a text that the player probably replaces. It is selected in the focused field, and by the first click.
     void Propose(std::string text);

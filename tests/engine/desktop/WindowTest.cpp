@@ -7,6 +7,10 @@
 #include "engine/assets/Files.h"
 #include "engine/core/Game.h"
 #include "engine/desktop/Device.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/InputField.h"
+#include "tests/TestGame.h"
 #include "tests/TestLog.h"
 
 using namespace engine;
@@ -92,6 +96,28 @@ TEST_F(Windows, GiveEachFingerTheSmallestFreeNumber)
         EXPECT_EQ(event.place, (Vec2{400, 300}));
     });
     EXPECT_EQ(numbers, (std::vector{1, 2, 1, 2, 1}));
+}
+
+TEST_F(Windows, FinishAComposedWordWhenThePlayerClicks)
+{
+    TestGame game;
+    Templates::Read("panel Typing\n  input name 0 0 300 60\n", "test");
+    auto* field = game.Show("Typing")->GetWithin<InputField>();
+    field->Focus();
+    auto window = Window::Open("test");
+    SDL_Event composed{}, click{}, sent{};
+    composed.type = SDL_TEXTEDITING;
+    SDL_strlcpy(composed.edit.text, "龙", sizeof(composed.edit.text));
+    click.type = SDL_MOUSEBUTTONDOWN;
+    sent.type = SDL_TEXTINPUT;
+    SDL_strlcpy(sent.text.text, "龙", sizeof(sent.text.text));
+    const std::pair<SDL_Event*, const char*> steps[] = {
+        {&composed, ""}, {&click, "龙"}, {&sent, "龙"}, {&composed, "龙"}, {&sent, "龙龙"}};
+    for (const auto& [event, text] : steps) {
+        SDL_PushEvent(event);
+        window->Poll(Input::Handle);
+        EXPECT_EQ(field->Text(), text);
+    }
 }
 
 TEST_F(Windows, OpenInTheSizeInWhichTheyWereLeft)
