@@ -360,7 +360,8 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event)
         case SDL_KEYUP:
             to.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp;
             to.key = KeyOf(event.key.keysym);
-            to.repeated = event.key.repeat != 0;
+            // Shift does not repeat itself. SDL only thinks so if it missed the last release, see FollowDevice.
+            to.repeated = event.key.repeat != 0 && to.key != Key::Shift;
             if (to.key == Key::None) return {};
             return to;
         case SDL_TEXTINPUT:
@@ -463,7 +464,11 @@ void Window::FollowDevice()
         SDL_SetTextInputRect(&box);
     }
     if (now && !typing) SDL_StartTextInput();
-    if (!now) SDL_StopTextInput();
+    if (!now) {
+        SDL_StopTextInput();
+        // Some input methods switch to Latin letters with Shift, and do not tell SDL when the key is released.
+        Input::Handle({.kind = InputEvent::Kind::KeyUp, .key = Key::Shift});
+    }
     typing = now;
 }
 
