@@ -1,12 +1,13 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "game/native/ZendraGameCallNative.h"
 
 // Simulates on a desktop what a phone's system does: signing in with outside platforms, payments in the store. Each
-// running game has its own; tests change the fields to decide what happens. Only paid tickets are kept when the game
-// ends.
+// running game has its own; tests change the fields to decide what happens. Only paid tickets and the id of the
+// desktop's account are kept when the game ends.
 struct DesktopNative {
     enum class Payment { Paid, NotVerified, Cancelled };  // NotVerified: paid, but the receipt has not arrived
 
@@ -20,7 +21,9 @@ struct DesktopNative {
     ChannelLogin channelLoginType = ChannelLogin::GuestsToo;
     bool appliesRulesForMinors = false;
 
-    std::string signsIn;  // the account that signs in, as JSON: id, url and name; empty when the player refuses
+    // The account that signs in, as JSON: id, url and name; empty when the player refuses. Without a value, this
+    // desktop's own account signs in.
+    std::optional<std::string> signsIn;
     bool canAutoLogin = true;
 
     Payment payment = Payment::Paid;

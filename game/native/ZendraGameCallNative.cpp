@@ -21,6 +21,7 @@
 #include "game/net/GameServers.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/proto/Codec.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/dialogs/ConfirmUI.h"
@@ -124,13 +125,19 @@ void TellUnfinishedTickets()
     all.empty() ? Answer("HasZeroUnFinishedPurchase") : Answer("CheckUnFinishedTickets", all);
 }
 
+// The account of this desktop. Its id is stored at the first sign-in, because the device's id changes when the player
+// installs the system anew or takes the game's folder to another computer.
+std::string OwnAccount()
+{
+    constexpr const char* idKey = "KeyDesktopAccount";
+    std::string id = PlayerProfile::LoadStringValue(idKey);
+    if (id.empty()) PlayerProfile::SaveStringValue(idKey, id = "desktop-" + Device::Get().id);
+    return engine::Json::Object({{"id", id}, {"url", ""}, {"name", ""}}).ToText();
+}
+
 }  // namespace
 
-DesktopNative::DesktopNative()
-    : channelID(GameProto::PLATFORM_TYPE_WECHAT),
-      signsIn(engine::Json::Object({{"id", "desktop-" + Device::Get().id}, {"url", ""}, {"name", ""}}).ToText())
-{
-}
+DesktopNative::DesktopNative() : channelID(GameProto::PLATFORM_TYPE_WECHAT) {}
 DesktopNative& DesktopNative::Get() { return desktop(); }
 
 std::string DesktopNative::Receipt(const std::string& ticketMessage, const std::string& productIdentifier)
@@ -150,7 +157,7 @@ void ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose pu
 {
     LinkServerUI::Open({LinkServerEnum::Wait_Thirdparty, {}});
     ZendraNativeCallGame::LatestSignIn() = {purpose, type, true};
-    const std::string& who = desktop().signsIn;
+    const std::string who = desktop().signsIn ? *desktop().signsIn : OwnAccount();
     who.empty() ? Answer("ThirdpartyAuthorizeFailed", "refused") : Answer("ThirdpartyAuthorizeSucceed", who);
 }
 

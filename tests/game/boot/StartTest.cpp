@@ -152,7 +152,8 @@ TEST(Start, AGuestWhoHasLinkedAnAccountComesBackWithItAfterSigningOut)
     DesktopNative::Get().signsIn = "";
     ZendraNativeCallGame::Call("NativeSwitchAccount");
     program.driver->Step(0.5);
-    DesktopNative::Get().signsIn = DesktopNative().signsIn;
+    DesktopNative::Get().signsIn = {};
+    Device::Get().id = "a new computer";
     program.driver->Tap("LoginUI/ThirdpartyBtn/button");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), user);
