@@ -7,7 +7,7 @@ struct GameConfig {
     std::string PackageName;  // the name by which servers and stores know the program
     std::string BuildTimestamp;
     std::string AnalyticsAppKey, AnalyticsChannelID;
-    std::string LogServer;             // receives the logs that players send; HTTPS, because those are private
+    std::string LogServer;             // receives players' logs unless it is empty; HTTPS, because those are private
     std::string Language = "Chinese";  // language of the game's texts: "Chinese" or "English"
     bool DebugEnabled = false;
     bool IsPublish = true;

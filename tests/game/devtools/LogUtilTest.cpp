@@ -38,6 +38,7 @@ TEST_F(LogFile, OneRunIsKeptBesideThePresentOne)
 
 TEST_F(LogFile, TestersCanRetryAFailedUpload)
 {
+    GameConfig::Get().LogServer = "https://logs/";
     RunOnce("what happened");
     LogUtil::Init();
     engine::HttpAnswer answer{.error = "no way"};

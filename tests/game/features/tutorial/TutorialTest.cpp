@@ -6,7 +6,6 @@
 #include "game/analytics/ReportedEvents.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Deeds.h"
-#include "game/core/GameConfig.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/devtools/TutorialAuthoring.h"
@@ -487,7 +486,6 @@ TEST_F(Lessons, AboutRaidsFollowThePlayersSteps)
 
 TEST_F(Lessons, AreLoggedOnlyForNewPlayers)
 {
-    GameConfig::Get().LogServer = "";  // else each save uploads the log
     std::string path = engine::Files::Persistent("GuideLog/guideLog.txt");
     ObjectReport report;
     report.AddFloating(TrophyBallMgr::AddTrophyBall(Point(), {20102, 20101}));
