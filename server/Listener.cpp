@@ -1,5 +1,7 @@
 #include "server/Listener.h"
 
+#include "engine/core/Log.h"
+
 using engine::SocketBase;
 using engine::SocketState;
 
@@ -10,6 +12,9 @@ Listener::Listener(uint16_t port, std::function<Conversation()> beginning) : beg
         caller->DataArrived.Add([talk = begin()](SocketBase& self, const std::string& bytes) {
             std::string answer = talk(bytes);
             if (!answer.empty()) self.Send(std::move(answer));
+        });
+        caller->ErrorReceived.Add([](SocketBase&, const std::string&, const std::string& error) {
+            engine::Log::Error("The server has closed a connection: " + error);
         });
         SocketBase* taken = caller.get();
         {

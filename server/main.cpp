@@ -20,7 +20,7 @@
 #include "server/FirstIsland.h"
 
 int main(int count, char** words)
-{
+try {
     std::optional<std::string> gamePort, webPort, database, updates, island, day;
     if (!engine::ReadOptions(count, words,
                              {{"--port", gamePort},
@@ -57,13 +57,8 @@ int main(int count, char** words)
         // Begin at noon, so that it is the same day in time zones some hours ahead of the server.
         server.SetClock(*midnight + 12 * 3'600'000);
     }
-    try {
-        FirstIsland(island->substr(0, island->find('@')));
-        activities::CheckCalendar(server.Now() / 1000);
-    } catch (const std::exception& fault) {
-        fprintf(stderr, "The server cannot start: %s\n", fault.what());
-        return 2;
-    }
+    FirstIsland(island->substr(0, island->find('@')));
+    activities::CheckCalendar(server.Now() / 1000);
     Listener play(port(gamePort, 7001), [&] { return conversations::Play(server); });
     auto post = [&](std::string_view page, std::string_view body) {
         auto answer = server.Post(page, body);
@@ -75,4 +70,7 @@ int main(int count, char** words)
     printf("game %d, web %d, players in %s\n", play.Port(), web.Port(), database->c_str());
     fflush(stdout);
     for (;;) pause();
+} catch (const std::exception& fault) {
+    fprintf(stderr, "The server cannot start: %s\n", fault.what());
+    return 2;
 }
