@@ -5,7 +5,7 @@
 //     --island Map_Islet       where new players begin, without the tutorial: Map_BaseCamp@5 at level 5. The default
 //                              is Map_BaseCamp@0, with the tutorial
 //     --day 2027-01-05         the day of the server's calendar, for festivals and activities
-#include <unistd.h>
+#include <csignal>
 
 #include "engine/assets/Files.h"
 #include "engine/core/Date.h"
@@ -34,6 +34,12 @@ try {
     auto port = [](const auto& word, uint16_t otherwise) {
         return word ? uint16_t(engine::text::ToInt(*word).value_or(otherwise)) : otherwise;
     };
+    // `play` ends the server with this signal. All threads leave the signal to main, which then closes the database:
+    // otherwise the latest changes would stay in a second file beside it.
+    sigset_t end;
+    sigemptyset(&end);
+    sigaddset(&end, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &end, nullptr);
     engine::Game state;
     engine::Log::SetConsole(true, engine::LogLevel::Warning);
     ResMgr::Init();
@@ -69,7 +75,9 @@ try {
     if (play.Port() < 0 || web.Port() < 0) return EXIT_FAILURE;
     printf("game %d, web %d, players in %s\n", play.Port(), web.Port(), database->c_str());
     fflush(stdout);
-    for (;;) pause();
+    int received;
+    sigwait(&end, &received);
+    return EXIT_SUCCESS;
 } catch (const std::exception& fault) {
     fprintf(stderr, "The server cannot start: %s\n", fault.what());
     return 2;
