@@ -11,9 +11,9 @@ inline constexpr std::string_view Welcome = R"(
  "title_en":"Welcome to Dragon Isle",
  "content_en":"Beyond the sea, an island has waited for you.\n\nPut three of a kind together, and they grow into one that is larger. Five make two!\n\nGrey land wakes up bit by bit, and there are surprises in the eggs.\n\nA gift code for you, from level 6 on: HELLODRAGON"},
 {"title":"守好你的岛",
- "content":"如果你是游客，可以在设置里绑定账号。换了设备，你的小岛也会跟着来。\n\n祝你玩得开心！",
+ "content":"你的小岛就住在这台电脑里，在主目录的 .local/share/dragon-isle 文件夹中。关掉游戏，把这个文件夹拷到新电脑，小岛就会跟着来。\n\n祝你玩得开心！",
  "title_en":"Keep your island safe",
- "content_en":"If you play as a guest, link an account in the settings, and your island follows you to any device.\n\nHave fun!"},
+ "content_en":"Your island lives on this computer, in the folder .local/share/dragon-isle of your home. Close the game and copy this folder to a new computer, and your island comes along.\n\nHave fun!"},
 )";
 
 inline constexpr std::string_view News = R"(
@@ -37,9 +37,9 @@ inline constexpr std::string_view Help = R"({"data":[
  "title_en":"What are dragons for?",
  "content_en":"They fly about and gather things by themselves while a few tiles are free. Tired ones sleep at home: the bigger it is, the sooner they wake.\n\nCarry three of a kind to one spot, and they merge into a stronger one.\n\nThe more dragon power you have, the more clouds you can lift."},
 {"title":"换了设备，小岛会丢吗？",
- "content":"用微信等账号登录的，小岛会一直跟着账号。\n\n如果你是游客，打开设置，点“绑定账号”，以后在任何设备上登录都能找到你的岛。",
+ "content":"小岛就住在这台电脑里，在主目录的 .local/share/dragon-isle 文件夹中。只要这个文件夹还在，小岛就不会丢。\n\n换新电脑时，先关掉游戏，再把这个文件夹拷过去。",
  "title_en":"Can I lose my island?",
- "content_en":"If you log in with an account such as WeChat, your island stays with it.\n\nIf you play as a guest, open the settings and tap \"Link account\". From then on you find your island on any device."},
+ "content_en":"Not while you keep the folder .local/share/dragon-isle in your home: your island lives there.\n\nTo take it to a new computer, close the game and copy this folder."},
 {"title":"哪里有礼包码？",
  "content":"本月的礼包码是CODE。HELLODRAGON和MERGE5每个月都有效，各能用一次。\n\n升到6级，右边就有“活动”。把它们写在里面的“礼包码”那一页，礼物就会送到你的岛上。",
  "title_en":"Is there a gift code?",
