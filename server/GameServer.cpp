@@ -194,6 +194,6 @@ std::optional<std::string> GameServer::Post(std::string_view page, std::string_v
     if (page == "/useActivationCode") return gift_codes::Use(players, Now() / 1000, body);
     if (page == "/giftCode") return gift_codes::OfMonth(Now() / 1000);
     if (page == "/knownGiftCode") return gift_codes::ShownLast(database, Now() / 1000);
-    if (page == "/contact_us") return "";  // letters to the makers are dropped here
+    if (page == "/contact_us") return "";  // main.cpp stores the letters to the makers
     return {};
 }

@@ -66,7 +66,10 @@ try {
     FirstIsland(island->substr(0, island->find('@')));
     activities::CheckCalendar(server.Now() / 1000);
     Listener play(port(gamePort, 7001), [&] { return conversations::Play(server); });
-    auto post = [&](std::string_view page, std::string_view body) {
+    const std::string letters = engine::Files::Persistent("letters.txt");
+    auto post = [&](std::string_view page, std::string_view body) -> std::optional<std::string> {
+        // Letters to the makers. The player can pass them on.
+        if (page == "/contact_us" && !engine::Files::Append(letters, std::string(body) + "\n")) return {};
         auto answer = server.Post(page, body);
         play.SendUnasked();
         return answer;
