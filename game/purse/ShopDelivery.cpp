@@ -42,8 +42,11 @@ Routine BringIntoView(const engine::Node* ball)
 {
     co_await Until(CameraGestureMgr::IsFree);
     CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    engine::Vec3 place = ball->WorldPosition();
-    if ((place - camera->CameraPosition()).Length() > camera->OrthographicSize() / 2) camera->MoveCamera(place, 0.2f);
+    const engine::Vec3 place = ball->WorldPosition();
+    const engine::Vec2 way = (place - camera->CameraPosition()).XY();
+    const bool isInView =
+        std::abs(way.x) < camera->CameraOrthoHalfWidth() / 2 && std::abs(way.y) < camera->CameraOrthoHalfHeight() / 2;
+    if (!isInView) camera->MoveCamera(place, 0.2f);
 }
 
 }  // namespace

@@ -1,9 +1,12 @@
 #include <network.pb.h>
 
 #include "engine/ui/VeliskWrapContent.h"
+#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/vip/VIPModel.h"
+#include "game/map/input/CameraGestureMgr.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/net/NetAPI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/MapObjectRows.h"
@@ -319,6 +322,29 @@ TEST(VIPShop, SellsEachPlaceOnce)
     ASSERT_EQ(VIPModel::RefreshList().size(), 6u);
     for (size_t i = 0; i < 6; i++) EXPECT_EQ(VIPModel::RefreshList()[i].isBuy, i == 2);
     EXPECT_EQ(VIPModel::LockAnimationStartIndexMount(), 4);
+}
+
+TEST(VIPShop, LeadsThePlayerOnlyToGoodsOutOfView)
+{
+    TestGame game;
+    LoadGameDataMgr::InitFromGameServer();
+    game.Step(0.1);
+    game.Show("MainUI");
+    game.Step(1);
+    CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    const engine::Vec3 firstView = camera.CameraPosition();
+    PlayerData::SetCurrentGem(500);
+    auto buy = [&](size_t place) {
+        game.Show("VIPUI");
+        ASSERT_TRUE(VIPModel::BuyVIPShopObject(int32_t(place), *VIPModel::RefreshList()[place].data));
+        UIMgr::HideUI(UIDef::VIPUI);
+        game.Step(1);
+    };
+    buy(0);
+    EXPECT_EQ(camera.CameraPosition(), firstView);
+    camera.MoveCameraInstant({});
+    buy(1);
+    EXPECT_GT(camera.CameraPosition().y, 5);
 }
 
 TEST(VIP, EachLevelBringsItsGiftsOnce)
