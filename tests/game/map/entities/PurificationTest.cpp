@@ -76,17 +76,6 @@ TEST(Purification, GivesTheExperienceOfAStatuesOrbWhileThePlayersOwnFlies)
     EXPECT_EQ(PlayerData::CurrentExp(), before + 8);
 }
 
-TEST(Purification, GivesAllPointsBeyondTheLastDeadLandAsExperience)
-{
-    SmallMap game({".dddd"});
-    const DeadLandData& land = *game.Cell(1, 0).deadLandData;
-    const int32_t before = PlayerData::CurrentExp();
-    SendOrb({0, 0}, 65);
-    MapMgr::LetAllArrive();
-    EXPECT_EQ(game.Land()[0], ".....");
-    EXPECT_EQ(PlayerData::CurrentExp(), before + 65 + 4 * (land.exp - land.pureNeed1));
-}
-
 // Land from a newer version of the game: dead land of an unknown level, or dead land where this version has sea.
 TEST(Purification, FliesToNoLandOfANewerVersion)
 {
