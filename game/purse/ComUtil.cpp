@@ -7,7 +7,6 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
-#include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -15,6 +14,7 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/Currency.h"
+#include "game/purse/ShopDelivery.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -35,9 +35,7 @@ void AddLootBall(const std::vector<int32_t>& ids, const Giving& how)
         GuideLogUpLoad::GuideLogMapObjectEvent(what, engine::ToText(ball.id));
     }
     MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place.value_or(TrophyBallMgr::ViewCenter()));
-    if (!made || !how.isPaid) return;
-    made->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
-    made->animation.InitEffect();  // plays the effect of bought objects
+    if (how.isPaid) ShopDelivery::ShowPlace(made);
 }
 
 // How much of a currency the player has. nullopt if the id is no currency, or the currency does not exist at the
