@@ -35,7 +35,8 @@ void AddLootBall(const std::vector<int32_t>& ids, const Giving& how)
         GuideLogUpLoad::GuideLogMapObjectEvent(what, engine::ToText(ball.id));
     }
     MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place.value_or(TrophyBallMgr::ViewCenter()));
-    if (how.isPaid) ShopDelivery::ShowPlace(made);
+    // The fixed place may be out of view.
+    if (how.isPaid || how.place == TrophyBallMgr::INIT_POS) ShopDelivery::ShowPlace(made);
 }
 
 // How much of a currency the player has. nullopt if the id is no currency, or the currency does not exist at the
