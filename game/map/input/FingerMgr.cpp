@@ -171,7 +171,8 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     bool ended = gesture.phase == Gesture::Phase::Ended;
     s.hotSpot = {};
     if (s.operation != Operation::None) s.closeMoreFeatures.Raise();  // not if the finger only slipped on a button
-    if (InRaid() && !DragObjectMgr::DragObject() && !ReturnIsTouchOnUGUI(false)) {
+    if (InRaid() && s.operation != Operation::OperationMap && !DragObjectMgr::DragObject() &&
+        !ReturnIsTouchOnUGUI(false)) {
         // In a raid only dragons can be dragged. With any other object below the finger, the map moves.
         const engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
         const MapObject* object = ObjectOf({.hit = engine::Pick(camera, gesture.place, camera.mask)});
