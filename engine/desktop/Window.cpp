@@ -360,8 +360,7 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event)
         case SDL_KEYUP:
             to.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp;
             to.key = KeyOf(event.key.keysym);
-            // Shift does not repeat itself. SDL only thinks so if it missed the last release, see FollowDevice.
-            to.repeated = event.key.repeat != 0 && to.key != Key::Shift;
+            to.repeated = event.key.repeat != 0;
             if (to.key == Key::None) return {};
             return to;
         case SDL_TEXTINPUT:

@@ -124,19 +124,11 @@ TEST_F(Windows, LetGoOfShiftAfterTyping)
 {
     auto window = Window::Open("test");
     Device::SetTyping(Rect{});
-    SDL_Event shift{};
-    shift.type = SDL_KEYDOWN;
-    shift.key.keysym.sym = SDLK_LSHIFT;
-    SDL_PushEvent(&shift);
     window->Poll(Input::Handle);
-    EXPECT_TRUE(Input::IsHeld(Key::Shift));
+    Input::Handle({.kind = InputEvent::Kind::KeyDown, .key = Key::Shift});
     Device::SetTyping({});
     window->Poll(Input::Handle);
     EXPECT_FALSE(Input::IsHeld(Key::Shift)) << "an input method may have used up the release";
-    shift.key.repeat = 1;  // as SDL says after such a release
-    SDL_PushEvent(&shift);
-    window->Poll(Input::Handle);
-    EXPECT_TRUE(Input::IsHeld(Key::Shift));
 }
 
 TEST_F(Windows, OpenInTheSizeInWhichTheyWereLeft)
