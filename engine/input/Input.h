@@ -19,6 +19,9 @@ public:
     static bool WentUp(Key key);
     static bool IsButtonHeld(int button);  // of the mouse: 1 left, 2 right; a finger counts as the left one
     static float Slip();                   // canvas units that the mouse or a finger may move before a drag begins
+    // Two clicks with fewer seconds between them are a double click. Desktops allow half a second from press to press,
+    // and the second press may last a little longer than the first one.
+    static constexpr double doubleClick = 0.55;
     // In pixels from the lower left corner. With several fingers on the screen, the place of the first one; while a
     // panel handles a touch, that of the touching finger.
     static Vec2 PointerPlace();

@@ -190,13 +190,12 @@ bool InputField::Takes(Pointer::Kind kind) const
 
 void InputField::OnPointer(const Pointer& pointer)
 {
-    constexpr double doubleClick = 0.4;  // the longest pause in seconds
     if (pointer.kind != Pointer::Kind::Click) return;
     const Vec3 place = shownText->node->ToLocal(pointer.camera->ScreenToWorld(pointer.place));
     size_t before = LettersBefore(*shownText, place.XY());
     if (lines && IsFocused() && before > caret) before--;  // the caret is a letter, too
     const bool isNear = before <= caret + 1 && caret <= before + 1;
-    const bool isSecond = IsFocused() && isNear && Time::RealTime() < S().clickedAt + doubleClick;
+    const bool isSecond = IsFocused() && isNear && Time::RealTime() < S().clickedAt + Input::doubleClick;
     S().clickedAt = Time::RealTime();
     if (!IsFocused()) {
         Focus();

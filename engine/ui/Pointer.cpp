@@ -113,7 +113,7 @@ Node* MeantBy(Node* hit)
 // double tap can close two windows. `before` is the last touch that was not ignored.
 bool IsAccidentalDoubleTap(const Finger& before, Vec2 place)
 {
-    constexpr double doubleTap = 0.4;  // seconds from the end of the first tap, which is when it has its effect
+    constexpr double doubleTap = 0.5;  // seconds from the end of the first tap, which is when it has its effect
     constexpr double impatience = 1;   // seconds from the start of the first tap; later taps mean the new element
     constexpr float near = 0.05f;      // as a part of the screen's height
     const double now = Time::RealTime();

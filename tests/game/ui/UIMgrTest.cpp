@@ -150,8 +150,8 @@ TEST_F(UIMgrTest, ADoubleTapOnACloseButtonReachesOnlyAnotherCloseButtonBehindIt)
         double pause;
         float beside;
         bool isReached;
-    } cases[] = {{"buy", 0.05, 0, false}, {"buy", 0.15, 0, false}, {"buy", 0.3, 0, false},
-                 {"buy", 0.5, 0, true},   {"buy", 0.15, 90, true}, {"close", 0.15, 0, true}};
+    } cases[] = {{"buy", 0.05, 0, false}, {"buy", 0.15, 0, false}, {"buy", 0.4, 0, false},
+                 {"buy", 0.6, 0, true},   {"buy", 0.15, 90, true}, {"close", 0.15, 0, true}};
     int round = 0;
     for (const auto& test : cases) {
         SCOPED_TRACE(engine::Format("{0} after {1}", test.behind, test.pause));
