@@ -1,5 +1,6 @@
 #include "game/map/input/ClickObjectMgr.h"
 
+#include "engine/input/Input.h"
 #include "engine/Names.h"
 #include "engine/scene/HitBox.h"
 #include "game/core/GlobalVariable.h"
@@ -28,6 +29,7 @@ struct State {
     Event<Vec2, MapObject*> clickObject, tap;
     Ref<MapObject> choiceMapObject;
     Ref<MapObject> touchedObject;  // the object on which the finger went down; only this one can be tapped
+    double touchedWhen = -1;       // in real time
     Vec2 tappedAt;                 // where the last tap on an object was
     double tappedWhen = -1;        // in real time
     double sparedWhen = -1;        // the last touch for which WasBelowRemovedObject was true
@@ -60,7 +62,10 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
         s.touchedObject = object;
         FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::MapObject, object->Id());
     }
-    s.choiceMapObject = object == ChoiceMapObject() ? nullptr : object;
+    // After a double click the object stays chosen. Otherwise the player would never read what it is.
+    const double before = std::exchange(s.touchedWhen, Time::RealTime());
+    const bool isDouble = s.touchedWhen - before < engine::Input::doubleClick;
+    s.choiceMapObject = object == ChoiceMapObject() && !isDouble ? nullptr : object;
     if (s.choiceMapObject) s.outlines.AddAround(*s.choiceMapObject);
     s.clickObject.Raise(place, ChoiceMapObject());
 }

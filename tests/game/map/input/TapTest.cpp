@@ -60,6 +60,8 @@ TEST_F(Taps, SelectAnObjectAndDeselectIt)
     EXPECT_EQ(chosen, nullptr);
     EXPECT_EQ(Outlines(), 0u);
     EXPECT_EQ(taps, 2);
+    for (double wait : {0.5, 1.}) Tap({3, 0}, wait);
+    EXPECT_EQ(chosen, game->At(2, 0)) << "after a double click, nothing tells what the object is";
 
     Tap({0, 1});
     EXPECT_EQ(Outlines(), 1u);
