@@ -193,6 +193,14 @@ void HandbookUICtrl::OnSkipButtonClick()
     if (!waiting) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::CLICK_HAND_BOOK_SKIP_BUTTON);
     ShowEntries(HandbookModel::TypeOf(waiting->TableData()), waiting->TableData().id);
+    // The card may have been in the middle before. It moves as if it were pressed, so that the button has an effect.
+    for (auto* row : idWrapContent->ItemList()) {
+        auto* card = static_cast<Handbook_IdItem*>(row);
+        if (card->Data() != waiting) continue;
+        Node* face = card->canClickContent;
+        AnimMgr::PlayHandbookItemScaleDownAnim(face).OnComplete(face,
+                                                                [face] { AnimMgr::PlayHandbookItemScaleUpAnim(face); });
+    }
 }
 
 void HandbookUICtrl::OnRewardButtonClick()
