@@ -110,7 +110,7 @@ TEST(Tasks, TheButtonLeadsToTheWindowAndTheNextTaskComesThere)
     game.Picture("TasksOneDone");
 
     game.Tap("MainUI/activeTask_1");  // a star of the button
-    game.Step(2);
+    game.Step(3);                     // the finished task stays for a while
     EXPECT_EQ(game.Text("TaskUI/row_0/progressText"), "0/2");
     EXPECT_EQ(game.Text("TaskUI/taskStar"), "1/" + engine::ToText(ConstValueMgr::Constant(805)));
     game.Tap("TaskUI/row_0/helpButton");
