@@ -388,6 +388,12 @@ void LoginUIModel::PlayAsGuest()
     ConnectFor(known ? ActionAfterConnected::GuestAccountLogin : ActionAfterConnected::RegistGuestAccount);
 }
 
+bool LoginUIModel::HasGuestIsland()
+{
+    std::optional<AccountData> known = KnownGuest();
+    return known && known->userID != S().unnamedUser;
+}
+
 void LoginUIModel::LogInWith(const std::string& account, const std::string& password)
 {
     AccountData& user = S().userAccount = {};

@@ -47,7 +47,8 @@ class LoginUIModel {
 public:
     static void Initialize();  // begins to log in with the stored account, if there is one
 
-    static void PlayAsGuest();  // logs in the guest whom this device knows, or registers a new one
+    static void PlayAsGuest();     // logs in the guest whom this device knows, or registers a new one
+    static bool HasGuestIsland();  // whether PlayAsGuest leads back to an island
     static void LogInWith(const std::string& account, const std::string& password);
     static void LeaveServer();  // closes the connection, so that the player can log in in another way
 

@@ -7,8 +7,9 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameControl.h"
 #include "game/native/ZendraGameCallNative.h"
+#include "game/tables/L10NMgr.h"
 
-FIELDS(FirstLoginUI, Component, accountLoginBtn, guestBtn, signInButtons)
+FIELDS(FirstLoginUI, Component, accountLoginBtn, guestBtn, guestButtonText, signInButtons)
 
 void FirstLoginUI::Created()
 {
@@ -30,4 +31,6 @@ void FirstLoginUI::Enabled()
     bool isReview = GameControl::RedirectToReview();
     accountLoginBtn->node->SetActive(isReview);
     guestBtn->node->SetActive(isReview || ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::GuestsToo);
+    constexpr int32_t playAsGuest = 20300003, myIsland = 20300106;
+    guestButtonText->SetText(L10NMgr::GetText(LoginUIModel::HasGuestIsland() ? myIsland : playAsGuest));
 }

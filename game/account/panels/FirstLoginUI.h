@@ -16,5 +16,6 @@ public:
 
 private:
     Button* guestBtn = nullptr;
+    Label* guestButtonText = nullptr;
     SignInButtons* signInButtons = nullptr;
 };

@@ -60,6 +60,11 @@ void SignOut(engine::Driver& player)
     player.Step(0.5);
 }
 
+std::string GuestButton(const engine::Driver& player)
+{
+    return player.Find("LoginUI/guestButtonText")->Get<Label>()->Text();
+}
+
 // The players whose login was reported to the device's system.
 std::vector<int32_t> WhoEnteredTheGame()
 {
@@ -83,6 +88,7 @@ TEST(Login, ANewGuestWhoGoesBackKeepsTheSameAccount)
 
     program.driver->Tap("LoginUI/guestEnterGamePanel/backBtn");
     program.driver->Step(0.5);
+    EXPECT_EQ(GuestButton(*program.driver), "游客登录");
     program.driver->Tap("LoginUI/guestBtn");
     program.driver->Step(0.5);
     ASSERT_TRUE(program.driver->Visible("LoginUI/startBtn")) << "the guest can no longer choose a name";
@@ -323,6 +329,7 @@ TEST(Login, ANewGuestReplacesNoEarlierGuest)
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), second) << "the account that logged in last was not the one remembered";
     SignOut(*program.driver);
+    EXPECT_EQ(GuestButton(*program.driver), "我的岛（游客）");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), guest) << "the guest's island cannot be reached any more";
 }
