@@ -5,7 +5,7 @@
 
 namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
-constexpr float textEnd = 297, gap = 12;  // where a text without buttons ends, and its distance from a button
+constexpr float rightEnd = 297, gap = 12;  // where the buttons begin, and the distance between them and the text
 constexpr float tallHeight = 112, lowHeight = 76;
 }  // namespace
 
@@ -35,10 +35,12 @@ void FoldingPlaque::SetTall(const Group* plaque, bool isTall)
 void FoldingPlaque::FitWords(Node* words, std::initializer_list<const Button*> buttons)
 {
     words->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);
-    float end = textEnd;
+    float end = rightEnd;
     for (const Button* button : buttons) {
-        const engine::Area& place = *button->node->area;
-        if (button->node->IsActive()) end = std::min(end, place.Anchored().x - (place.Size().x / 2) - gap);
+        if (!button->node->IsActive()) continue;
+        const float width = button->node->area->Size().x;
+        Anchored.x.set(*button->node, end - (width / 2));
+        end -= width + gap;
     }
     words->area->SetSize({end - words->area->Anchored().x, words->area->Size().y});
 }

@@ -11,8 +11,8 @@ public:
     // Makes the plaque high while an object is selected, and low otherwise, so that it covers less of the map.
     static void SetTall(const Group* plaque, bool isTall);
 
-    // Gives the text all the width between its left edge and the first visible button. The text and the buttons must be
-    // children of the plaque.
+    // Lines up the visible buttons from the plaque's right end, the first one outermost, and gives the text the rest of
+    // the width. The text and the buttons must be children of the plaque.
     static void FitWords(Node* words, std::initializer_list<const Button*> buttons);
 
     // Writes a description in plain brown, but a dragon's stamina with an outline, because its number is bright green.
