@@ -162,7 +162,7 @@ void ActivityTaskUI::ShowOffer()
     const bool canBuy = CanBuy(record);
     rechargeButton->interactable = canBuy;
     rechargeButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(canBuy ? "btn_gold" : "btn_grey");
-    rechargeButtonText->style = canBuy ? "gold" : "grey";
+    rechargeButtonText->style = canBuy ? "gold" : "number";
     rechargeButtonText->SetColor(canBuy ? NormolTextColor : GreyTextColor);
     rechargeButtonText->SetText(PriceOf(record));
     discountBadge->SetActive(canBuy && record.discount() > 0);

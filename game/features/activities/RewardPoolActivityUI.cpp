@@ -78,7 +78,7 @@ void RewardPoolActivityUI::Init(ActivityTaskUIModel::Activity activity)
     rechargeButtonText->SetText(product ? L10NMgr::GetText(product->priceText) : "");
     bool isFilled = Gathered(record) > 0;
     rechargeButton->interactable = isFilled;
-    rechargeButtonText->style = isFilled ? "gold" : "grey";
+    rechargeButtonText->style = isFilled ? "gold" : "number";
     rechargeButtonText->SetColor(isFilled ? ActivityTaskUI::NormolTextColor : ActivityTaskUI::GreyTextColor);
     SharedLooks::ChangeALLTextMaterial(rechargeButton->node, !isFilled);
     RefreshAnimation(isFilled);
