@@ -1,5 +1,6 @@
 #include "game/features/activities/QitianletUI_TaskItem.h"
 
+#include "engine/ui/TextStyle.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -18,10 +19,10 @@ struct Face {
     bool isUsable;
 };
 constexpr Face faces[] = {
-    {keepGoing, "activity_buy_button", "blue", false},
+    {keepGoing, "activity_buy_button", "headline", false},
     {showMe, "activity_buy_button", "blue", true},
     {Words::Claim, "qitianle_button_recieve", "green", true},
-    {Words::Claimed, "qitianle_button_recieve", "green", false},
+    {Words::Claimed, "qitianle_button_recieve", "headline", false},
 };
 
 }  // namespace
@@ -48,6 +49,7 @@ void QitianletUI_TaskItem::RefreshItem()
     const Face& face = faces[size_t(data->GetStateIndex())];
     revieveButtonText->SetText(L10NMgr::GetText(face.text));
     revieveButtonText->style = face.style;
+    revieveButtonText->SetColor(engine::TextStyle::Named(face.style).color);
     revieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(face.sprite);
     revieveButtonImage->SetColor(face.isUsable ? Color() : QitianleModel::Content_BG_ColorA);
     revieveButton->interactable = face.isUsable;
