@@ -189,8 +189,12 @@ void PlunderSettlementUI::ShowResult()
         rewardIconImage->sprite = SharedLooks::GetMapObejctSprite(std::to_string(first));
     }
     const bool hasStreak = streak > 0;
+    const float gap = hasStreak ? 51.3f : 35;
     Anchored.set(*upBG->node, hasStreak ? Vec2(hasHaul ? 12.61f : -14, -23.3f) : Vec2(6, -9.4f));
-    upBG->node->Get<engine::Layout>()->spacing.x = hasStreak ? 51.3f : 35;
+    upBG->node->Get<engine::Layout>()->spacing.x = gap;
+    // The plaque of the grade is as wide as the two above it.
+    Anchored.x.set(*segmentArea, Anchored.x.get(*upBG->node));
+    Size.x.set(*segmentArea, 2 * Size.x.get(*reward) + gap);
     sellTropyText->SetText(std::to_string(PlayerData::TrophyCount() - Model::TrophiesBefore()));
     ShowGrade(Model::TrophiesBefore());
 }
