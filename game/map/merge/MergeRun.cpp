@@ -184,9 +184,9 @@ int32_t MergeRun::DeleteObject(ObjectReport& report)
         cell->SetStatus(MapGridState::UnlockAndCured);
         changes.push_back({.point = cell->point, .state = MapGridState::UnlockAndCured});
     }
-    if (isFree) monsterName = group.members[0]->monsterName;
     for (const Ref<MapObject>& member : group.members) {
         if (isFree) {
+            if (monsterName.empty()) monsterName = member->monsterName;
             if (member->IsMonster()) report.Remove(*member);
             MapRegistry::RecycleEntityMapObject(member.Get());
         } else {

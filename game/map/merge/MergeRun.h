@@ -38,5 +38,5 @@ private:
     std::vector<MapGrid*> usedCells;  // the members' cells, then those of the results
     std::vector<engine::Ref<MapObject>> results;
     std::vector<MergeData> withoutRoom;  // results that found no free cell
-    std::string monsterName;             // of the first merged dragon; all new ones get it
+    std::string monsterName;             // of the first merged dragon that has one; all new ones get it
 };

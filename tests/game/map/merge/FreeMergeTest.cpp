@@ -77,17 +77,22 @@ using Names = std::vector<std::string>;
 
 }  // namespace
 
-TEST(FreeMerge, AllNewDragonsTakeTheNameOfTheDraggedOne)
+TEST(FreeMerge, AllNewDragonsTakeTheNameOfTheDraggedOneOrElseOfTheNextThatHasOne)
 {
-    for (const Names& expected : {Names{"a"}, Names{"a", "a"}}) {
+    struct Case {
+        size_t together;
+        std::string dragged;
+        Names born;
+    };
+    for (const auto& [together, dragged, born] : {Case{3, "a", {"a"}}, Case{5, "a", {"a", "a"}}, Case{3, "", {"c"}}}) {
         Dragons game;
         std::vector<std::pair<std::string, engine::Vec2>> merged = {
-            {"a", {-1.5f, 0}}, {"b", {0.3f, 0}}, {"c", {-0.3f, 0}}, {"d", {0, 0.3f}}, {"e", {0, -0.3f}}};
-        merged.resize(expected.size() == 1 ? 3 : 5);
+            {dragged, {-1.5f, 0}}, {"", {0.3f, 0}}, {"c", {-0.3f, 0}}, {"d", {0, 0.3f}}, {"e", {0, -0.3f}}};
+        merged.resize(together);
         game.Drag(game.Add(merged), {0, 0});
         EXPECT_EQ(Dragons::Names(young), Names{});
-        EXPECT_EQ(Dragons::Names(grown), expected);
-        EXPECT_EQ(game.NamesAtTheServer(), expected);
+        EXPECT_EQ(Dragons::Names(grown), born);
+        EXPECT_EQ(game.NamesAtTheServer(), born);
     }
 }
 
