@@ -197,17 +197,17 @@ const std::string& IslandOf(const Neighbour& one)
     return std::ranges::min_element(Neighbours::All(), {}, distance)->map;
 }
 
-void Append(std::vector<uint32_t>& list, uint32_t id)
+void Append(std::vector<uint32_t>& list, uint32_t id, size_t longest = longestHistory)
 {
     list.push_back(id);
-    if (list.size() > size_t(longestHistory)) list.erase(list.begin());
+    if (list.size() > longest) list.erase(list.begin());
 }
 
 Plunder_event_state Meet(Visit& visit, const Neighbour& one, Raider& raider, Plunder_response& answer)
 {
     std::erase(raider.open, one.id);
     Append(raider.open, one.id);
-    Append(raider.met, one.id);
+    Append(raider.met, one.id, 14);  // too few opponents are as strong as the player for a longer list
     answer.set_dest_user_id(one.id);
     answer.set_level(uint32_t(one.level));
     answer.set_winning_streak(uint32_t(raider.streak));

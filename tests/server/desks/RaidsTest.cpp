@@ -81,15 +81,15 @@ TEST(Raid, FindsWeakOpponentsForANewcomerInAnAlliance)
     }
 }
 
-TEST(Raid, FindsTenOpponentsInTurnForAPlayerWithManyTrophies)
+TEST(Raid, FindsFifteenOpponentsInTurnForAPlayerWithManyTrophies)
 {
     GameServer server(":memory:");
     Raider raider{server};
     raider.LogIn();
     raider.WinTrophies(2400);
     std::set<uint32_t> met;
-    for (int i = 0; i < 10; i++) met.insert(raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).dest_user_id());
-    EXPECT_EQ(met.size(), 10u);
+    for (int i = 0; i < 15; i++) met.insert(raider.Ask(GameProto::PLUNDER_OPERATE_MATCH).dest_user_id());
+    EXPECT_EQ(met.size(), 15u);
 }
 
 TEST(Raid, NeverGoesToAFriendOfTheSameAlliance)
