@@ -40,12 +40,13 @@ const WelcomePresent welcomePresents[] = {
     {{50201, 3}, 30, 15},  // dawn eggs
 };
 
-// The rewards of the 28 days: objects to merge, currencies, and an egg at the end of each week.
+// The rewards of the 28 days: objects to merge, gems, and an egg at the end of each week. Gold and stone come as
+// objects, because a full store has no room for more.
 const Reward calendar[] = {
-    {ID::Gold, 150}, {20101, 3}, {ID::Stone, 150}, {20201, 3}, {ID::Gem, 5},  {10202, 3}, {50101, 1},
-    {ID::Gold, 200}, {20301, 3}, {ID::Stone, 200}, {20501, 3}, {ID::Gem, 5},  {10501, 3}, {50301, 1},
-    {ID::Gold, 250}, {20103, 2}, {ID::Stone, 250}, {20601, 3}, {ID::Gem, 10}, {10203, 2}, {55001, 1},
-    {ID::Gold, 300}, {20303, 2}, {ID::Stone, 300}, {20503, 2}, {ID::Gem, 10}, {40101, 1}, {50201, 1},
+    {10203, 2}, {20101, 3}, {10503, 2}, {20201, 3}, {ID::Gem, 5},  {10202, 3}, {50101, 1},
+    {10203, 3}, {20301, 3}, {10503, 3}, {20501, 3}, {ID::Gem, 5},  {10501, 3}, {50301, 1},
+    {10204, 1}, {20103, 2}, {10504, 1}, {20601, 3}, {ID::Gem, 10}, {10203, 2}, {55001, 1},
+    {10204, 1}, {20303, 2}, {10504, 1}, {20503, 2}, {ID::Gem, 10}, {40101, 1}, {50201, 1},
 };
 
 struct Goal {

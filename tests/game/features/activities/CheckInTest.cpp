@@ -8,8 +8,6 @@
 #include "game/features/mail/MailModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/net/NetAPI.h"
-#include "game/net/NetAPIDef.h"
-#include "game/net/NetMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectItem.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -17,6 +15,7 @@
 #include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "tests/AskServer.h"
 #include "tests/game/map/SmallMap.h"
 
 using Model = CheckActivityModel;
@@ -222,19 +221,17 @@ TEST_F(CheckIns, GiveOnePresentOfAKindAtATime)
 // The server gives the reward once, whether or not the first answer arrived.
 TEST_F(CheckIns, CountOnceWhenTheConnectionBreaks)
 {
-    GoTo(7);
-    Model::DailyCheck(0);
+    constexpr int32_t today = 4;  // brings gems
+    auto gems = [this] { return GameAtTheServer(game.server).essential_data().diamond(); };
+    GoTo(7 + today);
+    const uint64_t before = gems();
+    Model::DailyCheck(today);
     game.Restart();  // before the server has answered
-    GoTo(7);
-    Model::DailyCheck(0);  // the server may have heard the first request or not
+    GoTo(7 + today);
+    Model::DailyCheck(today);  // the server may have heard the first request or not
     game.Step(0.2);
     EXPECT_FALSE(Model::JudgeCanCheck());
-
-    GameProto::Login_data saved;
-    NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, nullptr,
-                 [&](int32_t, const NetMgr::Message* reply, bool) { saved.CopyFrom(*reply); });
-    game.Step(0.2);
-    EXPECT_EQ(saved.essential_data().coin(), uint64_t(500 + Model::DailyCheckList()[0]->rewardList[0].rewardCount));
+    EXPECT_EQ(gems(), before + uint64_t(Model::DailyCheckList()[today]->rewardList[0].rewardCount));
 }
 
 TEST_F(CheckIns, AreRequestedAnewAtMidnight)
