@@ -81,14 +81,16 @@ bool IsInReach(const MapObject& object)
     return engine::Rect{0, 0, size.x, size.y}.Contains(place) && !FingerMgr::ReturnIsTouchOnUGUI(true, place);
 }
 
-// After the words about building, a hand drags from a dragon to a site. Dragons fly about, so the hand follows them,
-// and waits while none is in sight. It is gone once the player takes a dragon, or one builds by itself.
+// After the words about building, a hand drags from a dragon to a site. It waits while none is in reach, and is gone
+// once the player takes a dragon, or one builds by itself.
 void ShowHowToBuild()
 {
     constexpr int32_t dragToSite = 20140;
     TutorialUIDataEditor* overlay = TutorialUIModel::OverlayOf(DailyChest);
-    if (!overlay || overlay->TutorialId() != dragToSite) return;
+    if (!overlay || overlay->TutorialId() > dragToSite) return;
     const auto& dragons = MapMgr::ActiveMonsterList();
+    for (MapObject* one : dragons) one->ai.ResetIdleTimer();  // so that no idle dragon flies away from its lesson
+    if (overlay->TutorialId() < dragToSite) return;
     const auto& sites = MapMgr::FoundationList();
     const bool isDone = std::ranges::any_of(dragons, [](const MapObject* one) {
         const StatusName status = one->CurrentStatus();

@@ -321,6 +321,9 @@ TEST_F(Lessons, ShowHowToSendADragonToABuildingSite)
     EXPECT_FALSE(hand.IsActive()) << "there is no dragon yet";
     game.FollowTheHand();
     MapObject& dragon = *MapMgr::ActiveMonsterList().at(0);
+    const Vec3 hatched = dragon.node->WorldPosition();
+    game.Step(10);
+    EXPECT_EQ(dragon.node->WorldPosition(), hatched) << "the dragon flies away from its lesson";
     EXPECT_TRUE(hand.IsActive());
     game.Picture("tutorial_building");
     auto onScreen = [&](Vec2 place) {
