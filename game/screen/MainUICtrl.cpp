@@ -2,6 +2,7 @@
 
 #include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
@@ -29,6 +30,7 @@
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
 #include "game/purse/BackpackModel.h"
 #include "game/purse/GemBar.h"
@@ -38,6 +40,7 @@
 #include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/AvatarComponent.h"
+#include "game/ui/LayerDef.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -183,6 +186,7 @@ void MainUICtrl::OnShow()
 {
     UIBase::OnShow();
     RefreshUserLevel();
+    seenLevel = PlayerData::Level();
     RefreshVipLevel();
     goldBar->RefreshValueWithoutAnimation();
     stoneBar->RefreshValueWithoutAnimation();
@@ -292,8 +296,26 @@ void MainUICtrl::RefreshLimitedTimePackageEntrance()
     if (isOffered) AnimMgr::PlayBreathAnimation(limitedPackageButton->node);
 }
 
+// The star with the new level swells and sparkles, and the buttons that came with the level sparkle, too.
+void MainUICtrl::CelebrateLevel()
+{
+    const int32_t before = std::exchange(seenLevel, PlayerData::Level());
+    Node* star = avatarComponent->level->node->Parent();
+    std::vector<const Node*> changed = {star};
+    for (const PanelButton& one : PanelButtons()) {
+        if (one.fromLevel > before && one.fromLevel <= seenLevel) changed.push_back((this->*one.button)->node);
+    }
+    if (before < OpenRightButtonLevel && seenLevel >= OpenRightButtonLevel) changed.push_back(expandButton->node);
+    SoundMgr::PlayStarAppear();
+    Tweens::To(star, Scale, 1.3f, 0.15f).From(1).Loops(2, Loop::BackAndForth);
+    for (const Node* one : changed) {
+        if (one->IsActiveInTree()) VFXMgr::PlayGetResourceVFX(one->WorldPosition(), SortingLayerDef::UI_EFFECT);
+    }
+}
+
 void MainUICtrl::Update()
 {
+    if (UIMgr::CurrentUI() == this && seenLevel < PlayerData::Level()) CelebrateLevel();
     // During the first lesson the hint has a canvas of its own, so that it shines through the lesson's dark cover. At
     // other times it is drawn with the rest of the screen, below other windows and below the cover of an island that
     // loads.

@@ -67,6 +67,7 @@ private:
     void RefreshVipLevel();
     void RefreshAvatar();
     void ShowButtonsOfLevel();
+    void CelebrateLevel();
     void RefreshChapterButton();
     void ShowChapterRedDot(bool allSleep);
     void RefreshLimitedTimePackageEntrance();
@@ -89,4 +90,5 @@ private:
     int32_t maxMailBadgeCount = 0;        // the highest number on the badge for letters
     bool alreadyShowChapterRedDot = false;
     Tween handbookIconAnim, activityIconAnim;
+    int32_t seenLevel = 0;  // the level that the player has seen on this screen
 };

@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "engine/audio/Voice.h"
 #include "game/account/LoginUIModel.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -66,6 +67,18 @@ TEST_F(MainScreen, ShowsMoreButtonsAtHigherLevels)
     game.Step(0.1);
     EXPECT_LE(std::stoi(game.Text("MainUI/scoreValueText")), 3)
         << "the counter of the new level does not begin at its start";
+}
+
+TEST_F(MainScreen, CelebratesANewLevelOnceThePlayerSeesIt)
+{
+    auto cheers = [] { return std::ranges::count(engine::Voice::Heard(), "sfx_stars_appear"); };
+    game.Show("MailUI");
+    Reach(6);
+    EXPECT_EQ(cheers(), 0) << "a window is in front of the star";
+    game.Tap("MailUI/closeButton");
+    game.Picture("main_new_level");
+    game.Step(1);
+    EXPECT_EQ(cheers(), 1);
 }
 
 TEST_F(MainScreen, AtTheLastLevelTheBarShowsNoExperience)
