@@ -38,7 +38,7 @@ struct State {
 };
 PerGame<State> S;
 
-constexpr float scrollPause = 0.5f;  // seconds between two scrolls while a finger rests at the edge
+constexpr float scrollPause = 1;  // seconds between two scrolls while a finger rests at the edge
 
 std::string_view LayerOf(const Gesture& gesture)
 {
@@ -183,13 +183,16 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     bool started = gesture.phase == Gesture::Phase::Started;
     if (started) {
         s.draging = true;
-        furthestFromEdge = FromEdge(gesture.place - gesture.moved);
+        dragPlace = gesture.place - gesture.moved;
+        furthestFromEdge = FromEdge(dragPlace);
     }
     if (ended) LogTouch(GuideLog_FingerType::DragEnd);
+    // A finger on its way back from the edge scrolls nothing, or the map would run on while the player stops it.
+    const bool returns = FromEdge(gesture.place) > FromEdge(dragPlace);
     dragPlace = gesture.place;
     restTime = 0;
     furthestFromEdge = std::max(furthestFromEdge, FromEdge(dragPlace));
-    if (!ended) ScrollAtEdge();
+    if (!ended && !returns) ScrollAtEdge();
     s.drag.Raise(s.operation, gesture);
     if (started) LogTouch(GuideLog_FingerType::DragStart);  // an object that cannot be dragged has been let go by now
     if (ended) s.draging = false;

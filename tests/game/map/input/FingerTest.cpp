@@ -503,6 +503,20 @@ TEST_F(Fingers, ScrollOnWhileTheyRestAtTheEdge)
     EXPECT_GT(object->node->Position().x, before + 1);
 }
 
+TEST_F(Fingers, ScrollNoMoreOnTheirWayBackFromTheEdge)
+{
+    engine::Vec2 edge = OnScreen({2, 17});
+    edge.x = float(Camera().gameCamera->PixelSize().x) - 2;
+    game.driver->Hold(OnScreen({0, 19}), edge);
+    game.Step(0.5);
+    const engine::Vec3 before = Camera().CameraPosition();
+    for (float back : {5.f, 10.f, 15.f}) {
+        engine::Input::Handle({.kind = engine::InputEvent::Kind::PointerMove, .place = edge - engine::Vec2(back, 0)});
+        game.Step(0.2);
+    }
+    EXPECT_EQ(Camera().CameraPosition(), before);
+}
+
 TEST_F(Fingers, ScrollNothingWhenTheyOnlyPickUpAnObjectAtTheEdge)
 {
     const engine::Vec3 place = MapMgr::GetWorldPosByPointCenter({0, 19});
