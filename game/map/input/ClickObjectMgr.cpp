@@ -66,7 +66,12 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
     const double before = std::exchange(s.touchedWhen, Time::RealTime());
     const bool isDouble = s.touchedWhen - before < engine::Input::doubleClick;
     s.choiceMapObject = object == ChoiceMapObject() && !isDouble ? nullptr : object;
-    if (s.choiceMapObject) s.outlines.AddAround(*s.choiceMapObject);
+    if (s.choiceMapObject) {
+        s.outlines.AddAround(*s.choiceMapObject);
+    } else if (object) {
+        // A double click leaves the object chosen here but not for a move, so ClickToMoveObject has just chosen it.
+        SetChoiceMoveMapObject(nullptr);
+    }
     s.clickObject.Raise(place, ChoiceMapObject());
 }
 

@@ -154,6 +154,10 @@ TEST_F(Taps, MoveNothingAfterTheMapWasDraggedOrTheLandHasDied)
     Tap({4, 0});
     EXPECT_EQ(game->Land()[0], "a....");
 
+    for (double wait : {0.5, 1., 1.}) Tap({0, 2}, wait);
+    Tap({4, 0});
+    EXPECT_EQ(game->Land()[0], "a....") << "a tap after a double click deselected the object, and yet it moved";
+
     Tap({0, 2});
     MapMgr::ChangeMapGridStatusToDead({0, 2}, 1);
     Tap({4, 0});
