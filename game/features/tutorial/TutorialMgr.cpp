@@ -82,7 +82,7 @@ bool IsInReach(const MapObject& object)
 }
 
 // After the words about building, a hand drags from a dragon to a site. It waits while none is in reach, and is gone
-// once the player takes a dragon, or one builds by itself.
+// while the player holds a dragon or one builds.
 void ShowHowToBuild()
 {
     constexpr int32_t dragToSite = 20140;
