@@ -3,14 +3,17 @@
 #include "engine/input/Gestures.h"
 #include "game/purse/ComUtil.h"
 
-FIELDS(PlunderDailyRewardShowItem, Component, showImage1, showImage2, mapObjectImage, countText)
+FIELDS(PlunderDailyRewardShowItem, Component, showImage1, showImage2, mapObjectImage, countText, secondCount,
+       objectCount)
 
 namespace {
 
-void Put(Image* image, std::string_view name)
+void Put(Image* image, Label* count, const PlunderDailyRewardShowItem::Content& content)
 {
-    image->node->SetActive(!name.empty());
-    if (!name.empty()) image->sprite = ComUtil::GetSprite(name);
+    image->node->SetActive(content.count > 0);
+    if (content.count <= 0) return;
+    image->sprite = ComUtil::GetSprite(content.sprite);
+    count->SetText(Format("x{0}", content.count));
 }
 
 }  // namespace
@@ -22,14 +25,11 @@ void PlunderDailyRewardShowItem::Created()
     });
 }
 
-void PlunderDailyRewardShowItem::Show(float place, std::string_view first, std::string_view second,
-                                      std::string_view object, int32_t count)
+void PlunderDailyRewardShowItem::Show(float place, const Content& first, const Content& second, const Content& object)
 {
-    Put(showImage1, first);
-    Put(showImage2, second);
-    Put(mapObjectImage, object);
-    countText->node->SetActive(count > 0);
-    countText->SetText(Format("x{0}", count));
+    Put(showImage1, countText, first);
+    Put(showImage2, secondCount, second);
+    Put(mapObjectImage, objectCount, object);
     Anchored.set(*node, {place, 80});
     node->SetActive(true);
     Tweens::To(node->Get<Group>(), Alpha, 1, 0.2f).From(0);

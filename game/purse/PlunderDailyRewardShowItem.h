@@ -8,12 +8,15 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    // Pictures without a name are not shown, and neither is a count of 0.
-    void Show(float place, std::string_view first, std::string_view second, std::string_view object, int32_t count);
+    struct Content {
+        std::string sprite;
+        int32_t count;  // if 0, the picture is not shown either
+    };
+    void Show(float place, const Content& first, const Content& second = {}, const Content& object = {});
 
 private:
     Image* showImage1 = nullptr;
     Image* showImage2 = nullptr;
     Image* mapObjectImage = nullptr;
-    Label* countText = nullptr;
+    Label *countText = nullptr, *secondCount = nullptr, *objectCount = nullptr;
 };

@@ -67,6 +67,6 @@ void Qitianle_StageRewardCompent::EventRecieveRewardClick(int32_t stage, Plunder
     if (state == PlunderRewardState::WAIT_RECEIVE) return Model::RecieveStageReward(stage);
     if (state != PlunderRewardState::lOCK) return;
     const QitianleStageReward& next = Model::SelectedDay().stageRewards[size_t(stage) - 1];
-    dailyTaskRewardShowItem->Show(Progress(next.needActivePoint) * barLength, engine::ToText(next.reward.rewardID), "",
-                                  "", next.reward.rewardCount);
+    dailyTaskRewardShowItem->Show(Progress(next.needActivePoint) * barLength,
+                                  {engine::ToText(next.reward.rewardID), next.reward.rewardCount});
 }

@@ -32,9 +32,6 @@ struct Player {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-// The table has a range for each count, of which only the first number is used.
-int32_t First(const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; }
-
 }  // namespace
 
 void PlunderDailyRewardModel::RequestPlunderDailyRewardData()

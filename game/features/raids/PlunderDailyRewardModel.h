@@ -15,5 +15,7 @@ public:
     static PlunderRewardState StateOf(int32_t stage);
     static void Receive(int32_t stage);  // draws the reward at random and gives it once the server agrees
     static std::vector<CommonRewardData> GetPlunderStageReward(int32_t stage);  // each call draws anew
+    // The table has a range for each count, of which only the first number is used.
+    static int32_t First(const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; }
     static engine::Event<>& Event_Changed();
 };

@@ -201,8 +201,10 @@ void PlunderUICtrl::Event_ReceiveRewardClick(int32_t stage, PlunderRewardState s
     if (state == PlunderRewardState::WAIT_RECEIVE) return PlunderDailyRewardModel::Receive(stage);
     const PlunderRewardData* row = TableDataMgr::GetSinglePlunderRewardData(stage);
     if (state != PlunderRewardState::lOCK || !row) return;
-    plunderDailyRewardShowItem->Show(PlaceOf(*row) - 50, Format("goods_{0}", stage + 1), "icon_diamond",
-                                     std::to_string(row->icon), 0);
+    using Model = PlunderDailyRewardModel;
+    plunderDailyRewardShowItem->Show(
+        PlaceOf(*row) - 50, {Format("goods_{0}", stage + 1), Model::First(row->evolvingGem)},
+        {"icon_diamond", Model::First(row->gem)}, {std::to_string(row->icon), Model::First(row->itemNum)});
 }
 
 // ---- trophies, which raids of other players change too

@@ -410,6 +410,7 @@ TEST(Raid, ShowsADaysRewardUntilTheNextTouchWhichWorksAsUsual)
     game.Show("PlunderUI");
     game.Tap("PlunderUI/plunderDailyRewardItemList_0/stageButton");
     ASSERT_TRUE(game.Visible("PlunderUI/plunderDailyRewardShowItem"));
+    game.Picture("PlunderUI_preview");
     game.Tap("PlunderUI/battlePlaybackUIButton");
     EXPECT_FALSE(game.Visible("PlunderUI/plunderDailyRewardShowItem"));
     EXPECT_TRUE(game.Visible("PlunderUI/battleCombatRecordUI"));
