@@ -462,6 +462,7 @@ TEST(World, TheCellsOfTheIslandAreConsistent)
             for (int32_t y = cell.y; y < cell.y + thing->area[1]; y++) {
                 std::pair place(x, y);
                 EXPECT_TRUE(cells.contains(place) && cells[place]->hasTerrain) << where << " reaches into the sea";
+                EXPECT_TRUE(cells[place] && cells[place]->sealLockId == cell.sealLockId) << where << " is in two areas";
                 EXPECT_TRUE(covered.insert(place).second) << where << " stands on another object";
             }
         }
