@@ -117,12 +117,17 @@ Cells MapSearch::GetPlacableGrids(Point point, const MapObjectData& gridData, co
     if (near == Near::Same) start = StartNearSame(start, gridData);
     Point area = MapObject::AreaOf(gridData);
     Cells place;
-    Spiral(start, area, -1, [&](MapGrid* anchor) {
+    auto fits = [&](const MapGrid* anchor) {
         place = CellsIfAllFit(anchor->point, area, [&](const MapGrid* cell) {
             return HasCuredVegetation(cell) && (!cell->entity || Has(mapGridList, cell)) && !Has(ignoreList, cell);
         });
         return !place.empty();
-    });
+    };
+    Spiral(start, area, -1, fits);
+    // The rings lie around the area at the start, and leave out its other cells.
+    for (const MapGrid* anchor : MapCells::GetContainMapGridDatas(start, area)) {
+        if (!place.empty() || fits(anchor)) break;
+    }
     return place;
 }
 

@@ -46,6 +46,16 @@ TEST(MapSearch, TakesTheNearestPlaceWithRoomForAllCells)
     EXPECT_EQ(AnchorOf(MapMgr::GetPlacableGrids({-5, 90}, small)), Point(0, 0));
 }
 
+TEST(MapSearch, FindsTheOnlyRoomForALargeObjectFromAnyCell)
+{
+    SmallMap game({"ssss", "s..s", "s..s", "ssss"}, {{'s', 10101}, {'b', 10102, 2}});
+    for (int i = 0; i < 16; i++) {
+        const Point start(i % 4, i / 4);
+        const auto place = MapMgr::GetPlacableGrids(start, game.Row<MapObjectData>(10102));
+        EXPECT_EQ(AnchorOf(place), Point(1, 1)) << "from " << start.ToString();
+    }
+}
+
 TEST(MapSearch, NeverUsesDeadOrLockedLandOrWater)
 {
     SmallMap game({"~d#~", "~da~", "####"}, {{'a', 10101}});
