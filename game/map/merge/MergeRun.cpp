@@ -21,6 +21,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/Deliver.h"
 #include "game/map/loot/SpecialBall.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -255,6 +256,10 @@ void MergeRun::GenerateMapObject(const MergeData& result, ObjectReport& report)
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, newId);
     if (!made) return withoutRoom.push_back(result);
     if (result.IsSpecialItem()) made->node->Get<SpecialBall>()->SpecialBallInit(row.id, result.needDiamondCount);
+    // The nearest room for a large object is often out of view.
+    if (room.size() > 1 && CameraGestureMgr::IsFree()) {
+        CameraGestureMgr::Instance()->MoveCamera(MapCells::GetWorldPosByPoint(room.back()->point), 0.5f);
+    }
     AnimMgr::PlayMoveAnimation(*made, MapCells::GetWorldPosByPoint(target->point), made->node->WorldPosition(),
                                MergeMgr::GENERATE_MOVE_TIME);
     usedCells.insert(usedCells.end(), room.begin(), room.end());

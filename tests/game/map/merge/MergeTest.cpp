@@ -7,6 +7,7 @@
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/DragObjectMgr.h"
 #include "game/map/loot/BatterballMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -69,6 +70,21 @@ TEST_F(Merging, ThreeAlikeBecomeTheNextLevelWhereTheyAreBroughtTogether)
     Drop({0, 1}, {1, 1});
     EXPECT_EQ(game->Land(), (Rows{".....", ".b...", "....."}));
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_merge"});
+}
+
+TEST_F(Merging, ALargeResultComesIntoViewWhereverItFindsRoom)
+{
+    Rows rows(12, std::string(12, '~'));
+    rows[0].replace(0, 3, "aaa");
+    for (int32_t last : {10, 11}) rows[size_t(last)].replace(10, 2, "..");
+    Build(rows);
+    game->Row<MergeEventData>(10101).targetID = 20118;
+    const engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
+    camera.node->SetPosition(MapMgr::GetWorldPosByPointCenter({1, 11}));
+    Drop({0, 11}, {1, 11});
+    ASSERT_TRUE(game->At(10, 0));
+    const engine::Vec2 place = OnScreen({11, 1}), screen = camera.PixelSize();
+    EXPECT_TRUE(place.x > 0 && place.x < screen.x && place.y > 0 && place.y < screen.y) << place.x << ", " << place.y;
 }
 
 TEST_F(Merging, AVanishingObjectGoesEvenIfAnotherIsDraggedOverIt)
