@@ -38,7 +38,7 @@ std::string LinesOf(const MapObjectData& row)
     bool isGift = row.objectType == MapObject::OBJECT_TYPE_WIND_GIFT;
     bool isComboBall = row.objectType == MapObject::OBJECT_TYPE_BATTER_BALL;
 
-    Vec2 touchMiddle = middle + Vec2(0, 0.3f * cells), touchSize = Vec2(2, 1.6f) * cells;
+    Vec2 touchMiddle = middle + Vec2(0, 0.4f - 0.1f * cells), touchSize = Vec2(2, 0.8f) * cells + Vec2(0, 0.8f);
     if (isGift) {
         touchMiddle = pictureMiddle;  // the box is a child of the picture
         touchSize = Vec2(std::max(size.x, 1.3f), size.y);

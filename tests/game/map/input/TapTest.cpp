@@ -127,6 +127,7 @@ TEST_F(Taps, MoveAnObjectToAFreeCell)
          {1, 1},
          {4, 2},
          {"...??", "...b?", "....."}},
+        {"right behind a large thing", {".....", ".....", "b...a"}, {4, 0}, {2, 1}, {".....", "??a..", "b?..."}},
         {"not onto dead land", {"a..d.", ".....", "....."}, {0, 2}, {3, 2}, {"a..d.", ".....", "....."}},
         {"what is in the way steps aside", {"...s.", "b....", "....."}, {0, 1}, {3, 1}, {}},
     };
