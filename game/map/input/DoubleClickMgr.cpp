@@ -1,13 +1,12 @@
 #include "game/map/input/DoubleClickMgr.h"
 
+#include "engine/input/Input.h"
 #include "engine/Names.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/FingerLog.h"
 #include "game/map/input/TapResponse.h"
 
 namespace {
-
-constexpr double intervalTime = 0.3 + Time::nearly;  // seconds; exactly 0.3 still count
 
 struct State {
     Ref<MapObject> currentClickObject;
@@ -20,7 +19,8 @@ PerGame<State> S;
 void DoubleClickMgr::DoubleClick(MapObject& target)
 {
     State& s = S();
-    bool isSecond = s.currentClickObject.Get() == &target && Time::GameTime() - s.firstPress <= intervalTime;
+    bool isSecond =
+        s.currentClickObject.Get() == &target && Time::GameTime() - s.firstPress < engine::Input::doubleClick;
     // A third touch counts as the first of a new pair.
     s.currentClickObject = isSecond ? nullptr : &target;
     s.firstPress = Time::GameTime();

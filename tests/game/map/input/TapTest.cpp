@@ -171,7 +171,7 @@ TEST_F(Taps, CountAsDoubleOnlyIfTheyAreQuickAndOnTheSameObject)
     Build({"s....", "..s..", "....."});
     game->Row<MapObjectData>(10302).destructType = int32_t(DestructType::DestroyedByAlly);
     long before = DoubleTaps();
-    Tap({0, 2}, 0.3);
+    Tap({0, 2}, 0.5);
     Tap({0, 2}, 0.1);
     EXPECT_EQ(DoubleTaps() - before, 1);
     Tap({0, 2}, 1);  // the third tap begins a new double tap
