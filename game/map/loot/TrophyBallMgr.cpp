@@ -314,6 +314,9 @@ void TrophyBallMgr::UpdateTrophyBallData(const MapObjectGameData& opened, const 
     if (removed.size() == opened.object_list.size()) {
         event.set_type(GameProto::UPDATE_FLOATING_TYPE_DELETE);
         records.erase(record);
+        // Later balls move up into the places before theirs, so the last place is free.
+        std::vector<Vec3>* places = S().ballPos.Find(MapBuild::CurrentChapterIndex());
+        if (places && event.index() < places->size()) places->pop_back();
     } else {
         event.set_type(GameProto::UPDATE_FLOATING_TYPE_UPDATE);
         for (int32_t place : removed) {

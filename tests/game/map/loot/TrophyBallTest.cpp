@@ -282,7 +282,8 @@ TEST(TrophyBall, BallsKeepApartAndTakeTheRecordedPlacesInTurn)
     std::vector<Vec3> before, after;
     for (const MapObject* ball : balls) before.push_back(ball->node->Position());
     game.Tap(*balls[2]);
-    before.pop_back();
+    TrophyBallMgr::AddTrophyBall(place, {egg});
+    before.back() = TrophyBallMgr::INIT_POS;  // the new ball does not take a place that is free again
     LocalCache::Init(7);
     FullSave::SaveAllData();
     TrophyBallMgr::InitDataFromCache();
