@@ -29,7 +29,7 @@ MapObject* IntoBall(engine::Vec3 place, int32_t objectId, const BuildShopData* b
 Goods Deliver(const MapObjectData& row, engine::Vec3 place, const BuildShopData* built)
 {
     if (row.detachGrid) return {MapMgr::AddMapObjectOnPosition(place, row.id), ButItemStorageType::Floating};
-    auto room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(place), row);
+    auto room = MapMgr::GetPlacableGrids(MapMgr::NearestCell(place), row);
     if (room.empty()) return {IntoBall(place, row.id, built), ButItemStorageType::TrophyBall};
     Goods goods{MapMgr::AddMapObjectOnGrid(room.front()->point, row.id), ButItemStorageType::InGrid,
                 room.front()->point};

@@ -73,7 +73,7 @@ Routine DistributeReward()
         const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
         const size_t pieces = row ? CommonRewardData(id, count).Pieces() : 0;  // count, but limited if it is absurd
         for (size_t i = 0; i < pieces; i++) {
-            std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(MapMgr::GetPointByWorldPos(view), *row);
+            std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(MapMgr::NearestCell(view), *row);
             MapObject* placed = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
             if (!placed) {
                 withoutRoom.push_back(id);

@@ -154,7 +154,7 @@ void Harvester::UnloadingCollectObject(Vec3 place)
     Clear();
     if (!row) return;
     SoundMgr::PlayDrop();
-    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::GetPointByWorldPos(place), *row);
+    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::NearestCell(place), *row);
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, row->id);
     if (!made) {
         auto balls = int32_t(TrophyBallMgr::BaseCampTrophyBallList().size());

@@ -52,11 +52,6 @@ bool MapCells::IsInBouds(Point point, int32_t mapWidth, int32_t mapHeight)
     return point.x >= 0 && point.x < mapWidth && point.y >= 0 && point.y < mapHeight;
 }
 
-Point MapCells::NearestCell(Point point)
-{
-    return {std::clamp(point.x, 0, MapWidth() - 1), std::clamp(point.y, 0, MapHeight() - 1)};
-}
-
 bool MapCells::CheckAreaIntheBoundary(Point point, Point area) { return IsInBouds(point + area - Point::one); }
 
 MapGrid* MapCells::GetMapGridData(Point point)
@@ -99,6 +94,12 @@ Vec3 MapCells::GetWorldPosByPointCenter(Point point)
 }
 
 Point MapCells::GetPointByWorldPos(Vec3 worldPos) { return Layer().WorldPosition2Coordinate(worldPos); }
+
+Point MapCells::NearestCell(Vec3 worldPos)
+{
+    const Point below = GetPointByWorldPos(worldPos);
+    return {std::clamp(below.x, 0, MapWidth() - 1), std::clamp(below.y, 0, MapHeight() - 1)};
+}
 
 Vec3 MapCells::GetSpatialPostion(const MapObject& object)
 {

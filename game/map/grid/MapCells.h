@@ -26,7 +26,6 @@ public:
     static bool IsInBouds(Point point) { return IsInBouds(point, MapWidth(), MapHeight()); }
     static bool IsInBouds(Point point, int32_t mapWidth, int32_t mapHeight);
     static bool CheckAreaIntheBoundary(Point point, Point area);  // checks only the corner opposite the anchor
-    static Point NearestCell(Point point);                        // the point itself if it is on the map
 
     // ---- cells; null for places off the map
     static MapGrid* GetMapGridData(Point point);
@@ -42,6 +41,7 @@ public:
     static engine::Vec3 GetWorldPosByPoint(Point point);  // with twice the z of the overload above
     static engine::Vec3 GetWorldPosByPointCenter(Point point);
     static Point GetPointByWorldPos(engine::Vec3 worldPos);  // may lie off the map
+    static Point NearestCell(engine::Vec3 worldPos);         // the same, but on the map
     // Where tips and effects of an object appear.
     static engine::Vec3 GetSpatialPostion(const MapObject& object);
     static engine::Vec3 GetSpatialPostion(engine::Vec3 position, Point area);

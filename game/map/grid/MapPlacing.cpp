@@ -223,7 +223,7 @@ MapPlacing::Dropped MapPlacing::OutPutOneMapObject(engine::Vec3 worldPos, const 
                                                    int32_t remainAmount, PurificationPowerSourceType type,
                                                    MapSearch::Near near)
 {
-    Point from = MapCells::GetPointByWorldPos(worldPos);
+    Point from = MapCells::NearestCell(worldPos);
     if (data.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER) {
         const LifePowerData* power = TableDataMgr::GetSingleLifePowerData(data.id);
         Purification::CreatPurificationPowerLogic(from, worldPos, data.id, power ? power->value : 0, type);

@@ -170,7 +170,7 @@ bool TrophyBall::LetOutOntoCells(const MapObjectGameData& content, GameProto::Up
 {
     Vec3 from = node->WorldPosition();
     const MapObjectData& row = *TableDataMgr::GetSingleMapObjectData(content.id);
-    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::GetPointByWorldPos(from), row);
+    std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(MapCells::NearestCell(from), row);
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, content.id);
     if (!made) return false;
     if (!TrophyBallMgr::ShouldInit(content)) {

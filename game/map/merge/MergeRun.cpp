@@ -74,7 +74,7 @@ MapGrid* TargetCell(const MergeGroup& group)
 {
     const MapObject& first = *group.members[0];
     if (!first.BasicData().detachGrid) return group.target;
-    return MapCells::GetMapGridData(MapCells::NearestCell(MapCells::GetPointByWorldPos(first.node->WorldPosition())));
+    return MapCells::GetMapGridData(MapCells::NearestCell(first.node->WorldPosition()));
 }
 
 }  // namespace

@@ -293,6 +293,15 @@ TEST(TrophyBall, BallsKeepApartAndTakeTheRecordedPlacesInTurn)
     EXPECT_EQ(after, before);
 }
 
+TEST(TrophyBall, OpenedOverTheSeaGivesToTheNearestLand)
+{
+    Island game({"...", "..."});
+    const Vec3 sea = MapMgr::GetWorldPosByPointCenter({9, 1});
+    TrophyBallMgr::AddTrophyBall(sea, {egg})->node->Get<TrophyBall>()->OnTrophyBallClick();
+    Deliver({stone}, MapMgr::GetWorldPosByPointCenter({-9, 0}));
+    EXPECT_EQ(game.Land(), (Rows{"..e", "s.."}));
+}
+
 TEST(TrophyBall, StaysWhereItIsDroppedThoughItStillSlidesAwayFromOthers)
 {
     Island game({"....", "...."});
