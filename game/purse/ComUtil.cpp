@@ -7,6 +7,8 @@
 #include "game/analytics/GuideLogUpLoad.h"
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
+#include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
@@ -14,7 +16,6 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/Currency.h"
-#include "game/purse/ShopDelivery.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -36,7 +37,19 @@ void AddLootBall(const std::vector<int32_t>& ids, const Giving& how)
     }
     MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place.value_or(TrophyBallMgr::ViewCenter()));
     // The fixed place may be out of view.
-    if (how.isPaid || how.place == TrophyBallMgr::INIT_POS) ShopDelivery::ShowPlace(made);
+    if (how.isPaid || how.place == TrophyBallMgr::INIT_POS) ComUtil::ShowLootBall(made);
+}
+
+// Waits until the player has closed the panel that gave him the ball.
+Routine BringIntoView(const Node* ball)
+{
+    co_await Until(CameraGestureMgr::IsFree);
+    CameraGestureMgr* camera = CameraGestureMgr::Instance();
+    const Vec3 place = ball->WorldPosition();
+    const Vec2 way = (place - camera->CameraPosition()).XY();
+    const bool isInView =
+        std::abs(way.x) < camera->CameraOrthoHalfWidth() / 2 && std::abs(way.y) < camera->CameraOrthoHalfHeight() / 2;
+    if (!isInView) camera->MoveCamera(place, 0.2f);
 }
 
 // How much of a currency the player has. nullopt if the id is no currency, or the currency does not exist at the
@@ -69,6 +82,14 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
     if (!objects.empty()) AddLootBall(objects, how);
     if (!how.isShown) return;
     CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, {}, GetObjectUICtrl::Rarity::Ignore, how.look);
+}
+
+void ComUtil::ShowLootBall(MapObject* ball)
+{
+    if (!ball) return;
+    ball->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
+    ball->animation.InitEffect();
+    ball->Run(BringIntoView(ball->node));
 }
 
 void ComUtil::ChangeDirectModificationData(int32_t id, int32_t amount)

@@ -12,6 +12,7 @@ namespace engine {
 class Label;
 struct Sprite;
 }  // namespace engine
+class MapObject;
 enum class GetObjectUIType;
 
 // Ids of the currencies and points that a player owns. Rewards and costs may hold these ids and those of map objects.
@@ -62,6 +63,8 @@ class ComUtil {
 public:
     // Adds the currencies at once. Map objects arrive on the player's island, all in one loot ball.
     static void AddPlayerData(const std::vector<CommonRewardData>& data, Giving how = {});
+    // Shows the player where a new loot ball lies, once he sees the map. Null: it is not on this map.
+    static void ShowLootBall(MapObject* ball);
 
     static void ChangeDirectModificationData(int32_t id, int32_t amount);
     static int32_t GetDirectModificationDataCount(int32_t id);

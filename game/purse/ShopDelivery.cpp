@@ -37,18 +37,6 @@ Goods Deliver(const MapObjectData& row, engine::Vec3 place, const BuildShopData*
     return goods;
 }
 
-// Waits until the player has closed the panel in which he bought it.
-Routine BringIntoView(const engine::Node* ball)
-{
-    co_await Until(CameraGestureMgr::IsFree);
-    CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    const engine::Vec3 place = ball->WorldPosition();
-    const engine::Vec2 way = (place - camera->CameraPosition()).XY();
-    const bool isInView =
-        std::abs(way.x) < camera->CameraOrthoHalfWidth() / 2 && std::abs(way.y) < camera->CameraOrthoHalfHeight() / 2;
-    if (!isInView) camera->MoveCamera(place, 0.2f);
-}
-
 }  // namespace
 
 Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t price, const BuildShopData* built)
@@ -67,14 +55,6 @@ Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t p
     return goods;
 }
 
-void ShopDelivery::ShowPlace(MapObject* ball)
-{
-    if (!ball) return;
-    ball->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
-    ball->animation.InitEffect();
-    ball->Run(BringIntoView(ball->node));
-}
-
 MapObject* ShopDelivery::SellOnce(bool& isSold, int32_t objectId, int32_t count, int32_t currency, int32_t price)
 {
     if (isSold || !OnIsland() || MapMgr::MapGrids().empty()) return nullptr;
@@ -82,7 +62,7 @@ MapObject* ShopDelivery::SellOnce(bool& isSold, int32_t objectId, int32_t count,
     std::vector<int32_t> content(size_t(std::max(count, 1)), objectId);
     MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, std::move(content));
     if (!ball) return nullptr;
-    ShowPlace(ball);
+    ComUtil::ShowLootBall(ball);
     isSold = true;  // before the price is paid, because the shop then shows its goods again
     ComUtil::ChangeDirectModificationData(currency, -price);
     return ball;

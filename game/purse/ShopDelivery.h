@@ -23,9 +23,6 @@ public:
     static Goods IncreaseReward(int32_t objectId, int32_t currency, int32_t price,
                                 const BuildShopData* built = nullptr);
 
-    // Shows the player where a new loot ball lies, once he sees the map. Null: it is not on this map.
-    static void ShowPlace(MapObject* ball);
-
     // For shops that sell each of their goods only once: puts the objects into a loot ball on the island, notes in
     // `isSold` that they are gone, and takes the price. Null if the player cannot buy them now.
     static MapObject* SellOnce(bool& isSold, int32_t objectId, int32_t count, int32_t currency, int32_t price);

@@ -31,10 +31,10 @@
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/purse/ComUtil.h"
 #include "game/purse/Currency.h"
 #include "game/purse/PaidRequest.h"
 #include "game/purse/PlayerModel.h"
-#include "game/purse/ShopDelivery.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -266,7 +266,7 @@ void GiveBall(std::vector<MapObjectGameData> contents)
 {
     std::vector<int32_t> ids;
     for (const MapObjectGameData& content : contents) ids.push_back(content.id);
-    ShopDelivery::ShowPlace(
+    ComUtil::ShowLootBall(
         TrophyBallMgr::BringHome({.id = TrophyBallMgr::GetTrophyBallID(ids), .object_list = std::move(contents)}));
 }
 

@@ -13,7 +13,6 @@
 #include "game/net/Request.h"
 #include "game/presentation/ShowObjectData.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/ShopDelivery.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -366,7 +365,7 @@ void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)
         for (const auto& day : days) day->status = RewardStatus::Received;
         const auto vipScore = int32_t(reply.vip_score()), bank = int32_t(reply.all_bank_diamond());
         P().noviceBank = isLast ? 0 : bank;
-        ShopDelivery::ShowPlace(TrophyBallMgr::BringHome(reply.floating()));
+        ComUtil::ShowLootBall(TrophyBallMgr::BringHome(reply.floating()));
         Rewards currencies, rewards;
         if (vipScore > 0) currencies.emplace_back(DirectModificationDataID::VIPExp, vipScore);
         if (isLast && bank > 0) currencies.emplace_back(DirectModificationDataID::Gem, bank);

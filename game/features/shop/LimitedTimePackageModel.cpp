@@ -14,7 +14,6 @@
 #include "game/purse/Currency.h"
 #include "game/purse/PaidRequest.h"
 #include "game/purse/PlayerModel.h"
-#include "game/purse/ShopDelivery.h"
 
 using namespace GameProto;
 
@@ -79,7 +78,7 @@ std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response&
         shown.push_back({.id = int32_t(item.id()), .count = int32_t(item.count())});
     }
     std::ranges::copy(DataConvert::GetShowDataFromTrophyBall(reply.floating()), std::back_inserter(shown));
-    ShopDelivery::ShowPlace(TrophyBallMgr::BringHome(reply.floating()));
+    ComUtil::ShowLootBall(TrophyBallMgr::BringHome(reply.floating()));
     return shown;
 }
 
