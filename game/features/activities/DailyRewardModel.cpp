@@ -13,6 +13,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
@@ -139,7 +140,11 @@ MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
     std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
     MapObject* gift = room.empty() ? PutIntoBall(row->id) : MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
     if (!gift) return nullptr;
-    if (!room.empty()) AnimMgr::PlayMoveAnimation(*gift, boat, gift->node->WorldPosition());
+    if (room.empty()) {
+        ComUtil::ShowLootBall(gift);
+    } else {
+        AnimMgr::PlayMoveAnimation(*gift, boat, gift->node->WorldPosition());
+    }
 
     data.status = TREASURE_BOX_STATUS_WAIT;
     data.finishTime = TimerMgr::GetSeconds() + REWARD_DELTA_TIME;

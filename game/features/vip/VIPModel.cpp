@@ -18,6 +18,7 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -87,6 +88,7 @@ Routine DistributeReward()
     MapObject* ball =
         withoutRoom.empty() ? nullptr : TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, withoutRoom);
     if (ball) *event.mutable_add_floating() = DataConvert::GetMapObjectData(*ball);
+    ComUtil::ShowLootBall(ball);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_VIP_REWARD, &event);
 }
 
