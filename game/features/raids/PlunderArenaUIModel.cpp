@@ -196,5 +196,5 @@ bool PlunderArenaUIModel::CanBeginDuel()
 
 void PlunderArenaUIModel::PlunderBattleStart(int32_t player)
 {
-    PlunderUIModel::AskAboutTheShield([player] { StartPlunder(player); });
+    PlunderUIModel::AskBeforeFight([player] { StartPlunder(player); }, false);
 }

@@ -228,7 +228,7 @@ void PlunderUICtrl::TrophiesChanged(int32_t before, std::optional<int32_t> befor
 
 void PlunderUICtrl::OnPlunderButtonClick()
 {
-    PlunderUIModel::AskAboutTheShield(Alive(this, [this] { StartPlunder(); }));
+    PlunderUIModel::AskBeforeFight(Alive(this, [this] { StartPlunder(); }), true);
 }
 
 void PlunderUICtrl::StartPlunder()

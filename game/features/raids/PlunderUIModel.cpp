@@ -346,8 +346,6 @@ bool PlunderUIModel::CheckReady()
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain));
         return false;
     }
-    constexpr int32_t haulWillBeLost = 29300051;
-    if (!CutOffRaid::HasRoomForHaul()) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(haulWillBeLost));
     if (!HasUnsettledRaid()) return CheckHasAttackers();
     constexpr int32_t unfinishedTitle = 29300035, unfinishedQuestion = 29300036;
     if (auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI)) {
@@ -372,18 +370,19 @@ bool PlunderUIModel::CheckCanPay()
     return false;
 }
 
-void PlunderUIModel::AskAboutTheShield(std::function<void()> goOn)
+void PlunderUIModel::AskBeforeFight(std::function<void()> goOn, bool hasHaul)
 {
-    if (RaidPrivileges::ShieldTimeLeft() <= 0) return goOn();
+    const bool losesHaul = hasHaul && !CutOffRaid::HasRoomForHaul();
+    if (!losesHaul && RaidPrivileges::ShieldTimeLeft() <= 0) return goOn();
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
-    constexpr int32_t raidTitle = 29300001, shieldEndsText = 29300033;
+    constexpr int32_t raidTitle = 29300001, shieldEndsText = 29300033, haulIsLostText = 29300051;
     question->SetTitleText(L10NMgr::GetText(raidTitle));
-    question->SetContentText(L10NMgr::GetText(shieldEndsText));
+    question->SetContentText(L10NMgr::GetText(losesHaul ? haulIsLostText : shieldEndsText));
     question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
     question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
-    question->SetCallback([goOn = std::move(goOn)](bool yes) {
-        if (yes) goOn();
+    question->SetCallback([goOn = std::move(goOn), losesHaul](bool yes) {
+        if (yes) losesHaul ? AskBeforeFight(goOn, false) : goOn();  // he may also have a shield
     });
 }
 
@@ -435,7 +434,7 @@ void PlunderUIModel::ForgetOpponent()
 
 void PlunderUIModel::TakeRevenge(int32_t enemy)
 {
-    AskAboutTheShield([enemy] { SearchForRevenge(enemy); });
+    AskBeforeFight([enemy] { SearchForRevenge(enemy); }, true);
 }
 
 bool PlunderUIModel::SearchNextOpponent(std::function<void()> arrived)

@@ -51,8 +51,9 @@ public:
     static bool CheckHasAttackers();  // if not, the player is told so
     // Whether the player has the gold or a free raid of the day. If not, he is told so, and the shop opens.
     static bool CheckCanPay();
-    // A shield ends when the player raids others. Calls goOn if he agrees, or at once if he has none.
-    static void AskAboutTheShield(std::function<void()> goOn);
+    // A shield ends when the player attacks others, and a haul is lost if there are too many loot balls on his island.
+    // Calls goOn if he agrees, or at once if he loses neither.
+    static void AskBeforeFight(std::function<void()> goOn, bool hasHaul);
     static void ReturnToLobby();  // opens the lobby as soon as the island is loaded again
 
     // ---- the search for an opponent, by the server. Once it has found one, the player pays and the raid begins. When

@@ -18,8 +18,6 @@
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/panels/LinkServerUI.h"
-#include "game/presentation/CommonObjectMgr.h"
-#include "game/presentation/ThirdLevelTipUI.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/CommonRows.h"
@@ -280,8 +278,8 @@ TEST(Raid, BringsNoHaulHomeWhereFiftyLootBallsLie)
         CutOffRaid::AddTroplyEnterMainSence();
         EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), 50u);
     }
-    EXPECT_TRUE(PlunderUIModel::CheckReady());
-    EXPECT_TRUE(CommonObjectMgr::ThirdLevelTip()->node->IsActive()) << "the player is not warned";
+    PlunderUIModel::TakeRevenge(1);
+    EXPECT_TRUE(UIMgr::IsOpen(UIDef::ConfirmUI)) << "the player is not warned";
 }
 
 TEST(Raid, GivesTheRewardOfTheDaysVictoriesOnce)
