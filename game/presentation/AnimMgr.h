@@ -73,7 +73,7 @@ public:
 
     static Tween FirstLevelTipAnimation(Label* text, bool fromMap, Callback callback);
     static Tween SecondLevelTipAnimation(Label* text, Callback callback);
-    static Tween ThirdLevelTipAnimation(Group* group, Callback callback);
+    static Tween ThirdLevelTipAnimation(Group* group, const Label& text, Callback callback);
 
     // ---- icons that fly from a gain to the counter on the screen
     static void PlayTipFlyAnimation(const TipFlyMessage& message);

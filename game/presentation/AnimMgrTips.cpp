@@ -27,6 +27,10 @@ void ShowGain(int32_t& count, const Color& color)
                                       {FirstLevelTip::Default_MapTip_Size, color});
 }
 
+// Seconds that slow readers need. Counts bytes, because a Chinese character has three and takes as long to read as
+// three English letters. Tags count, too.
+float ReadingTime(const Label& text) { return 0.09f * float(text.Text().size()); }
+
 }  // namespace
 
 void AnimMgr::PlayExpFirstLevelTip(int32_t count, Vec3 startPos)
@@ -151,6 +155,7 @@ Tween AnimMgr::FirstLevelTipAnimation(Label* text, bool fromMap, Callback callba
     tip.Join(rise(40, 30, 0.35f));
     tip.Join(Tweens::To(text, Alpha, 1, 0.35f));
     tip.Append(rise(60, 40, 0.35f));
+    if (fromMap) tip.Wait(std::max(0.f, ReadingTime(*text) - 0.5f));
     tip.Append(rise(80, 50, 1));
     tip.Join(Tweens::To(text, Alpha, 0, 1));
     return tip.OnComplete(std::move(callback));
@@ -159,13 +164,13 @@ Tween AnimMgr::FirstLevelTipAnimation(Label* text, bool fromMap, Callback callba
 Tween AnimMgr::SecondLevelTipAnimation(Label* text, Callback callback)
 {
     Sequence tip;
-    tip.Append(Tweens::To(text, Alpha, 1, 0.5f).Ease(Ease::OutCubic)).Wait(2);
+    tip.Append(Tweens::To(text, Alpha, 1, 0.5f).From(0).Ease(Ease::OutCubic)).Wait(std::max(2.f, ReadingTime(*text)));
     tip.Append(Tweens::To(text, Alpha, 0, 0.5f).Ease(Ease::OutCubic));
     return tip.OnComplete(std::move(callback));
 }
 
-// The toast bursts open, stays for about a second and fades.
-Tween AnimMgr::ThirdLevelTipAnimation(Group* group, Callback callback)
+// The toast bursts open, stays for a second or until it is read, and fades.
+Tween AnimMgr::ThirdLevelTipAnimation(Group* group, const Label& text, Callback callback)
 {
     Node* node = group->node;
     Sequence tip;
@@ -173,7 +178,7 @@ Tween AnimMgr::ThirdLevelTipAnimation(Group* group, Callback callback)
     tip.Join(Tweens::To(group, Alpha, 1, 0.2f).From(0.5f));
     tip.Append(Tweens::To(node, Scale.x, 1.1f, 0.1f));
     tip.Join(Tweens::To(node, Scale.y, 1.1f, 0.1f));
-    tip.Wait(1.1f);
+    tip.Wait(std::max(1.1f, ReadingTime(text)));
     tip.Append(Tweens::To(group, Alpha, 0, 0.4f));
     return tip.RealTime().OnComplete(std::move(callback));
 }

@@ -12,7 +12,7 @@ void SecondlevelTipUI::Show(const std::string& des)
 {
     text->SetText(des);
     plate->node->area->SetSize(text->PreferredSize() + aroundWords);
-    if (tweenSequence.Running()) return tweenSequence.Restart();
+    tweenSequence.Kill();
     node->SetActive(true);
     tweenSequence = AnimMgr::SecondLevelTipAnimation(text, [this] { node->SetActive(false); });
 }

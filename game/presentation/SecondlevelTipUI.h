@@ -3,7 +3,7 @@
 
 #include "engine/Names.h"
 
-// The banner at the top of the screen. Each text stays for two seconds, unless a new one replaces it.
+// The banner at the top of the screen. Each text stays until it is read, unless a new one replaces it.
 class SecondlevelTipUI : public Component {
 public:
     void Show(const std::string& des);

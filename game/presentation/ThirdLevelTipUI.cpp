@@ -20,7 +20,7 @@ void ThirdLevelTipUI::Show(const std::string& des)
     canvasGroup->node->SetScale(1);
     canvasGroup->alpha = 0.5f;
     SoundMgr::PlayError();
-    sequence = AnimMgr::ThirdLevelTipAnimation(canvasGroup, [this] { node->SetActive(false); });
+    sequence = AnimMgr::ThirdLevelTipAnimation(canvasGroup, *text, [this] { node->SetActive(false); });
 }
 
 void ThirdLevelTipUI::Clear()

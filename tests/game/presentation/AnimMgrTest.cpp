@@ -255,6 +255,10 @@ TEST(Tips, ANewTextReplacesTheOldOneAndStaysAsLong)
         EXPECT_TRUE(game.Visible(one.tip));
         game.Step(0.2);
         EXPECT_FALSE(game.Visible(one.tip));
+        one.show("third");
+        one.show("A text for which slow readers need four seconds");
+        game.Step(4);
+        EXPECT_TRUE(game.Visible(one.tip));
     }
 }
 
