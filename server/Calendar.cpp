@@ -50,14 +50,13 @@ std::vector<Calendar::Entry> Calendar::At(std::string_view kind, int64_t now)
     year_month_day today(floor<days>(sys_seconds(seconds(now))));
     auto month = int32_t(unsigned(today.month()));
     std::vector<Entry> all;
-    const auto& rows = Book().At("calendar").Elements();
-    for (const Json& row : rows) {
+    for (const Json& row : Book().At("calendar").Elements()) {
         if (row.Get<std::string>("kind") != kind || row.Get<int32_t>("month", month) != month) continue;
         const auto& offers = row.At("offers").Elements();
         auto turn = size_t(12 * int(today.year()) + month);
         year_month_day last = today.year() / today.month() / std::chrono::last;
         day to = std::min(day(unsigned(row.Get<int32_t>("to"))), last.day());
-        Entry entry{offers.at(turn % offers.size()).As<std::string>(), int32_t(&row - rows.data()), month,
+        Entry entry{offers.at(turn % offers.size()).As<std::string>(), row.Get<int32_t>("id"), month,
                     Midnight(today.year() / today.month() / day(unsigned(row.Get<int32_t>("from")))),
                     Midnight(today.year() / today.month() / to) + 86400};
         if (now >= entry.start && now < entry.end) all.push_back(std::move(entry));

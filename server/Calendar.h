@@ -17,7 +17,7 @@ class Calendar {
 public:
     struct Entry {
         std::string name;
-        int32_t place = 0;  // in the calendar's list
+        int32_t id = 0;     // of its row in the calendar, up to 99
         int32_t month = 0;  // from 1
         int64_t start = 0, end = 0;
     };

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include <chrono>
+#include <set>
 
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
@@ -37,7 +38,7 @@ uint32_t IdOf(const Calendar::Entry& entry)
 {
     using namespace std::chrono;
     year_month_day begin(floor<days>(sys_seconds(seconds(entry.start))));
-    return uint32_t(100 * (12 * (int(begin.year()) - 2000) + entry.month) + entry.place);
+    return uint32_t(100 * (12 * (int(begin.year()) - 2000) + entry.month) + entry.id);
 }
 
 // The activity's record as it begins for every player. Its name may contain the month's name.
@@ -279,7 +280,13 @@ static void CheckItems(const engine::Json& part)
 void activities::CheckCalendar(int64_t now)
 {
     CheckItems(Calendar::Book());
+    std::set<int32_t> ids;
     for (const engine::Json& row : Calendar::Book().At("calendar").Elements()) {
+        const auto id = row.Get<int32_t>("id");
+        if (id < 0 || id > 99 || !ids.insert(id).second) {
+            throw engine::JsonError("a row of the calendar has the id " + engine::ToText(id) +
+                                    ", which is taken or not between 0 and 99");
+        }
         const auto kind = row.Get<std::string>("kind");
         const bool hasOwnDesk = kind == "festival" || kind == "seven_days" || kind == "eggs";
         if (!hasOwnDesk && !std::ranges::count(kinds, kind)) {
