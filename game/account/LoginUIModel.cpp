@@ -73,7 +73,7 @@ void ContinueOrLoadGame()
 {
     State& s = S();
     if (s.unnamedUser && s.unnamedUser == s.userAccount.userID) return;  // the player is still choosing a name
-    if (GameMgr::IsAutoReconnecting() && NetMgr::NeedsReload()) GameMgr::EndGame();
+    if (NetMgr::NeedsReload()) GameMgr::StopReconnecting();
     if (!GameMgr::IsAutoReconnecting()) return LoginUIModel::StartLoadGameData();
     UIMgr::HideUI(UIDef::AutoReconnectUI);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::NormalPlayGaming);
@@ -162,7 +162,7 @@ std::string ErrorText(const Login_response& reply)
 
 void ShowFailure(const std::string& text)
 {
-    if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
+    GameMgr::StopReconnecting();
     S().isFirstLogin = true;  // another player may log in next
     LoginUIModel::LeaveServer();
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
@@ -290,7 +290,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     } else if (!reply->is_same_equipment()) {
         // The account was used on another device meanwhile, so the island and the stored reports on this one are
         // outdated.
-        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
+        GameMgr::StopReconnecting();
         NetMgr::ClearAllMessages(player);
     }
     // The device's system is told the id of new players and of outside accounts, and each login except the first one of
@@ -322,7 +322,7 @@ void SaveIndexArrived(const Login_data& reply)
     }
     // The player continues only when the server has received all stored reports: until then its replies would be
     // outdated.
-    if (GameMgr::IsAutoReconnecting() && NetMgr::NeedsReload()) GameMgr::EndGame();
+    if (NetMgr::NeedsReload()) GameMgr::StopReconnecting();
     if (NetMgr::IsAllCachedDataSended()) ContinueOrLoadGame();
 }
 

@@ -69,15 +69,9 @@ void Fail(int32_t text, const std::string& detail)
     }
 }
 
-// Gives up reconnecting, because AutoReconnectUI would cover the notice that opens next.
-void StopReconnecting()
-{
-    if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();
-}
-
 void ShowUrgentAnnouncement(const Json& status)
 {
-    StopReconnecting();
+    GameMgr::StopReconnecting();
     Debug::Log("ShowAnnouncement", LogFontSize::Big, "green");
     auto content = status.Get<std::string>(L10NMgr::Choose("Cn_announce", "En_announce"), "");
     if (auto* panel = UIMgr::ShowUI<UrgentAnnouncementUICtrl>(UIDef::UrgentAnnouncementUI)) {
@@ -87,7 +81,7 @@ void ShowUrgentAnnouncement(const Json& status)
 
 void DemandUpdate(const std::string& address)
 {
-    StopReconnecting();
+    GameMgr::StopReconnecting();
     auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI);
     if (!panel) return;
     panel->SetDetail(L10NMgr::GetText(updateTitle), L10NMgr::GetText(updateText), L10NMgr::GetText(updateButtonText),

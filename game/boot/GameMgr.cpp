@@ -478,6 +478,11 @@ void GameMgr::EndGame(bool isWorthSaving)
     UIMgr::ShowUI(UIDef::LoginUI);
 }
 
+void GameMgr::StopReconnecting()
+{
+    if (IsAutoReconnecting()) EndGame();
+}
+
 void GameMgr::PrepareBeforeReloadGameData()
 {
     VFXMgr::Clear();

@@ -29,6 +29,9 @@ public:
     // when the connection is lost for good, or when the game is out of date. Pass false when the server has taken back
     // what the player did: then the game is not saved.
     static void EndGame(bool isWorthSaving = true);
+    // Ends the game if it is reconnecting: before a notice, which AutoReconnectUI would cover, or when the game has to
+    // be loaded anew.
+    static void StopReconnecting();
     // Stops sounds, effects, tweens, the tutorial, raids and boss fights before the game's data is loaded again.
     static void PrepareBeforeReloadGameData();
 

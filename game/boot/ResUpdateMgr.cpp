@@ -232,7 +232,7 @@ Routine CheckFile(VersionInfo list)
         co_await EndOfFrame();
     }
     if (!S().changed.empty()) {
-        if (GameMgr::IsAutoReconnecting()) GameMgr::EndGame();  // a download takes longer than AutoReconnectUI waits
+        GameMgr::StopReconnecting();  // a download takes longer than AutoReconnectUI waits
         co_return ShowDownloadConfirmDialog();
     }
     LogStep("没有文件需要更新");
