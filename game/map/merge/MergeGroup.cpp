@@ -39,8 +39,6 @@ bool MergeGroup::Has(const MapObject* object) const
 
 std::optional<MergeGroup> MergeGroup::Find(MapObject& object, MapGrid* grid)
 {
-    // The landing of an object that already merges must not end the chain to which its merge belongs.
-    if (object.currentMergeState != MergeState::MergeAnimation) MergeMgr::SetContinuousMergCount(0);
     if (!grid || !MayStart(object)) return {};
     if (object.BasicData().detachGrid) return FindFree(object, grid);
 

@@ -15,7 +15,7 @@ struct MergeGroup {
     // The cell where the members come together. Free ones only lean towards it in the preview, and meet at the first.
     MapGrid* target = nullptr;
 
-    // Only searches, and changes nothing on the map. Empty when no group forms. Begins a new chain.
+    // Empty when no group forms.
     static std::optional<MergeGroup> Find(MapObject& object, MapGrid* grid);
     // The next group of a chain: what a merge has just made, together with its neighbours. Objects on `usedCells`, the
     // cells of that merge, do not join.

@@ -86,6 +86,12 @@ void MergeMgr::AddScore(int32_t value)
 int32_t MergeMgr::ContinuousMergCount() { return S().continuousMergCount; }
 void MergeMgr::SetContinuousMergCount(int32_t count) { S().continuousMergCount = count; }
 
+// The landing of an object that already merges must not end the chain to which its merge belongs.
+void MergeMgr::BeginChain(const MapObject& object)
+{
+    if (object.currentMergeState != MergeState::MergeAnimation) SetContinuousMergCount(0);
+}
+
 void MergeMgr::ShowContinuousMergeCount(int32_t count, Point point)
 {
     if (count > 1) BatterballMgr::AddBatterBall(count, point);

@@ -47,10 +47,10 @@ public:
 
     static void AddScore(int32_t value);  // experience for the player
 
-    // How many merges the chain has made so far. All objects share this number, so the next object that is dragged or
-    // comes to rest begins it anew.
+    // How many merges the chain has made so far. All objects share this number.
     static int32_t ContinuousMergCount();
     static void SetContinuousMergCount(int32_t count);
+    static void BeginChain(const MapObject& object);  // with the object that is dragged or comes to rest
     // Leaves a combo ball from the second merge of a chain on.
     static void ShowContinuousMergeCount(int32_t count, Point point);
 };

@@ -82,6 +82,7 @@ void LeanIn(const MapObject& dragged)
 bool MergePreview::Show(MapObject& object, MapGrid* grid)
 {
     CancelMoveAnimation();
+    MergeMgr::BeginChain(object);
     auto group = MergeGroup::Find(object, grid);
     if (!group) return false;
 

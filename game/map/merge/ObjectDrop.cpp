@@ -236,6 +236,7 @@ void ObjectDrop::MoveEnd(MapObject& object, MapGrid* targetGrid) { DragEnd(objec
 
 bool ObjectDrop::Merge(MapObject& object, MapGrid* grid)
 {
+    MergeMgr::BeginChain(object);
     auto group = MergeGroup::Find(object, grid);
     if (!group) return false;
     MergePreview::CancelMoveAnimation();
