@@ -208,7 +208,7 @@ void LoadGameDataMgr::RefreshAfterReconnect()
 
 void LoadGameDataMgr::RefreshOnNewDay()
 {
-    CheckActivityModel::Requset_CheckActivityData();
+    CheckActivityModel::Requset_CheckActivityData();  // also sets the timer for the next midnight
     BackpackModel::LoadGameDataFromServer();
     MajorFestivalsLotteryModel::RequestRemainMount();
     RaidPrivileges::LoadNewDay();
