@@ -44,12 +44,7 @@ void AddLootBall(const std::vector<int32_t>& ids, const Giving& how)
 Routine BringIntoView(const Node* ball)
 {
     co_await Until(CameraGestureMgr::IsFree);
-    CameraGestureMgr* camera = CameraGestureMgr::Instance();
-    const Vec3 place = ball->WorldPosition();
-    const Vec2 way = (place - camera->CameraPosition()).XY();
-    const bool isInView =
-        std::abs(way.x) < camera->CameraOrthoHalfWidth() / 2 && std::abs(way.y) < camera->CameraOrthoHalfHeight() / 2;
-    if (!isInView) camera->MoveCamera(place, 0.2f);
+    CameraGestureMgr::Instance()->BringIntoView(ball->WorldPosition(), 0.2f);
 }
 
 // How much of a currency the player has. nullopt if the id is no currency, or the currency does not exist at the

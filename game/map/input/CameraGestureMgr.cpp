@@ -263,6 +263,13 @@ Tween CameraGestureMgr::MoveCamera(Vec3 target, float time, std::function<void()
     return journey;
 }
 
+void CameraGestureMgr::BringIntoView(Vec3 place, float time)
+{
+    const Vec2 way = (place - CameraPosition()).XY();
+    const bool isInView = std::abs(way.x) < CameraOrthoHalfWidth() / 2 && std::abs(way.y) < CameraOrthoHalfHeight() / 2;
+    if (!isInView) MoveCamera(place, time);
+}
+
 void CameraGestureMgr::ScaleCamera(float size, float duration, std::function<void()> onEnd)
 {
     if (isCameraScaling) return;

@@ -258,7 +258,7 @@ void MergeRun::GenerateMapObject(const MergeData& result, ObjectReport& report)
     if (result.IsSpecialItem()) made->node->Get<SpecialBall>()->SpecialBallInit(row.id, result.needDiamondCount);
     // The nearest room for a large object is often out of view.
     if (room.size() > 1 && CameraGestureMgr::IsFree()) {
-        CameraGestureMgr::Instance()->MoveCamera(MapCells::GetWorldPosByPoint(room.back()->point), 0.5f);
+        CameraGestureMgr::Instance()->BringIntoView(MapCells::GetWorldPosByPoint(room.back()->point), 0.5f);
     }
     AnimMgr::PlayMoveAnimation(*made, MapCells::GetWorldPosByPoint(target->point), made->node->WorldPosition(),
                                MergeMgr::GENERATE_MOVE_TIME);
