@@ -85,11 +85,12 @@ Routine DistributeReward()
             AnimMgr::PlayMoveAnimation(*placed, place + Vec3(8, 30), place, 0.5f);
         }
     }
-    MapObject* ball =
+    Ref<MapObject> ball =
         withoutRoom.empty() ? nullptr : TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, withoutRoom);
     if (ball) *event.mutable_add_floating() = DataConvert::GetMapObjectData(*ball);
-    ComUtil::ShowLootBall(ball);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_VIP_REWARD, &event);
+    co_await Seconds(1);  // until the player has seen the other gifts fall
+    ComUtil::ShowLootBall(ball.Get());
 }
 
 void GetUnAccalimedDataFromServer(const Login_data& reply)
