@@ -26,6 +26,16 @@ Vec3 PlaceBesideButtons(Vec3 place, Vec2 size)
     return place + Vec3(nearest - way);
 }
 
+// Further taps repeat the same words, which would lie over each other. Gains may rise together.
+void ClearLastWords(const FirstLevelTip& now)
+{
+    if (now.des->Text().starts_with('+')) return;
+    for (FirstLevelTip* last : CommonObjectMgr::FirstLevelTipPool().GetOutPoolList()) {
+        const Vec3 way = last->des->node->WorldPosition() - now.des->node->WorldPosition();
+        if (last != &now && last->des->Text() == now.des->Text() && way.Length() < 1) last->ClearAnimation();
+    }
+}
+
 }  // namespace
 
 void FirstLevelTip::ShowMapTip(const std::string& content, Vec3 position, const Look& look,
@@ -55,6 +65,7 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
     node->SetLast();
     if (fromMap) position = PlaceBesideButtons(position, des->PreferredSize());
     des->node->SetWorldPosition(position);
+    if (fromMap) ClearLastWords(*this);
     tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });
 }
 

@@ -220,6 +220,18 @@ TEST(Tips, FloatUpAndReturnToTheirPoolBeforeTheCallback)
     }
 }
 
+TEST(Tips, WordsOfFurtherTapsDoNotLieOverEachOther)
+{
+    TestGame game;
+    for (const char* words : {"No room", "+1"}) {
+        for (float x : {0, 0, 3}) {
+            AnimMgr::PlayFirstLevelTipFromMap(words, {x, 0});
+            game.Step(0.1);
+        }
+    }
+    EXPECT_EQ(FloatingTips(), (std::vector<std::string>{"No room", "No room", "+1", "+1", "+1"}));
+}
+
 TEST(Tips, ClearingForgetsCallbacks)
 {
     TestGame game;
