@@ -128,6 +128,8 @@ bool Archive::Create(const std::string& path, const Entries& entries)
         zip_source_t* source = zip_source_buffer(zip, bytes.data(), bytes.size(), 0);
         auto index = zip_file_add(zip, name.c_str(), source, ZIP_FL_OVERWRITE | ZIP_FL_ENC_UTF_8);
         if (index < 0) zip_source_free(source);
+        // Deflating these again would save one percent and make them slow to read.
+        if (name.ends_with(".png")) zip_set_file_compression(zip, zip_uint64_t(index), ZIP_CM_STORE, 0);
         // Equal content must give equal archives, so all entries are dated 1 January 1980.
         good = index >= 0 && zip_file_set_dostime(zip, zip_uint64_t(index), 0, 1 << 5 | 1, 0) == 0;
     }
