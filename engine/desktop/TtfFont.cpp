@@ -92,50 +92,30 @@ float TtfFont::Advance(char32_t letter, float size)
 
 // ---- pictures
 
-// Draws the letter into its outline. SDL_ttf draws an outline as a line around the letter, which leaves a hole where
-// the letter is thicker than the line. The outline is larger by the same amount on all sides, so both have the same
-// middle.
-void TtfFont::FillOutline(Drawn& outline, const Drawn& letter)
-{
-    Picture& all = outline.picture;
-    int left = (all.Width() - letter.picture.Width()) / 2, top = (all.Height() - letter.picture.Height()) / 2;
-    for (int y = 0; y < letter.picture.Height(); y++) {
-        for (int x = 0; x < letter.picture.Width(); x++) {
-            Pixel inner = letter.picture.At(x, y);
-            if (inner.a > all.At(left + x, top + y).a) all.Set(left + x, top + y, inner);
-        }
-    }
-    outline.left = letter.left - float(left);
-    outline.top = letter.top + float(top);
-}
-
-TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
+TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels) const
 {
     if (!Has(letter)) {  // neither font has the letter, so a box is drawn
         int width = std::max(2, pixels / 2), height = std::max(2, pixels * 3 / 4), line = std::max(1, pixels / 16);
-        Picture frame(width + 2 * outline, height + 2 * outline, {255, 255, 255, 255});
-        int edge = line + 2 * outline;
-        frame.Fill(edge, edge, frame.Width() - 2 * edge, frame.Height() - 2 * edge, {255, 255, 255, 0});
-        return {std::move(frame), float(line - outline), float(height + outline)};
+        Drawn box{width, height, float(line), float(height), std::vector<uint8_t>(size_t(width * height), 255)};
+        for (int y = line; y < height - line; y++) {
+            std::fill_n(box.opacity.begin() + y * width + line, width - 2 * line, 0);
+        }
+        return box;
     }
     if (!opened->letters || TTF_SetFontSize(opened->letters, pixels) != 0) return {};
     int left = 0, top = 0;
-    TTF_SetFontOutline(opened->letters, 0);
     TTF_GlyphMetrics32(opened->letters, letter, &left, nullptr, nullptr, &top, nullptr);
-    TTF_SetFontOutline(opened->letters, outline);
-    SDL_Surface* surface = TTF_RenderGlyph32_Blended(opened->letters, letter, {255, 255, 255, 255});
+    // Each pixel of this surface is one byte, the opacity.
+    SDL_Surface* surface = TTF_RenderGlyph32_Shaded(opened->letters, letter, {255, 255, 255, 255}, {});
     if (!surface) return {};
 
     // SDL_ttf leaves room around the letter for its neighbours. The picture is cut to what is visible.
-    auto alpha = [surface](int x, int y) {
-        auto* line = static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch;
-        return uint8_t(reinterpret_cast<const uint32_t*>(line)[x] >> 24);
-    };
+    auto row = [surface](int y) { return static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch; };
     constexpr int faint = 8;  // opacity out of 255 that counts as visible
     int minX = surface->w, minY = surface->h, maxX = -1, maxY = -1;
     for (int y = 0; y < surface->h; y++) {
         for (int x = 0; x < surface->w; x++) {
-            if (alpha(x, y) < faint) continue;
+            if (row(y)[x] < faint) continue;
             minX = std::min(minX, x);
             maxX = std::max(maxX, x);
             minY = std::min(minY, y);
@@ -144,49 +124,77 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels, int outline) const
     }
     Drawn drawn;
     if (maxX >= 0) {
-        drawn.picture = Picture(maxX - minX + 1, maxY - minY + 1, {255, 255, 255, 0});
-        for (int y = minY; y <= maxY; y++) {
-            for (int x = minX; x <= maxX; x++) drawn.picture.Set(x - minX, y - minY, {255, 255, 255, alpha(x, y)});
-        }
         // The surface begins at the pen, or further left if the letter does.
-        drawn.left = float(minX + std::min(left, 0));
-        drawn.top = float(top);
+        drawn = {maxX - minX + 1, maxY - minY + 1, float(minX + std::min(left, 0)), float(top)};
+        for (int y = minY; y <= maxY; y++) {
+            drawn.opacity.insert(drawn.opacity.end(), row(y) + minX, row(y) + maxX + 1);
+        }
     }
     SDL_FreeSurface(surface);
-    if (outline > 0 && maxX >= 0) FillOutline(drawn, Draw(letter, pixels, 0));
     return drawn;
 }
 
-// Reduces a letter to a half or a quarter of its size; `times` is 2 or 4. Its edges stay where they were.
-TtfFont::Drawn TtfFont::Reduced(const Drawn& large, int times)
+// Makes a letter thicker by `radius` pixels on all sides: each of its pixels becomes a disc. SDL_ttf also has
+// outlines, but they take several times as long.
+TtfFont::Drawn TtfFont::Thickened(const Drawn& letter, int radius)
 {
-    const int width = large.picture.Width(), height = large.picture.Height();
-    if (width == 0) return {};
+    if (letter.width == 0) return {};
+    const int width = letter.width + 2 * radius, height = letter.height + 2 * radius;
+    Drawn thick{width, height, letter.left - float(radius), letter.top + float(radius)};
+    thick.opacity.resize(size_t(width * height));
+    auto add = [width](uint8_t* to, const uint8_t* from) {
+        for (int x = 0; x < width; x++) to[x] = std::max(to[x], from[x]);
+    };
+    std::vector<uint8_t> row(size_t(width + 2 * radius)), wide;
+    for (int y = 0; y < letter.height; y++) {
+        std::copy_n(letter.opacity.begin() + y * letter.width, letter.width, row.begin() + 2 * radius);
+        wide.assign(row.begin() + radius, row.end() - radius);
+        // A disc becomes wider from its upper and lower ends to its middle, and so does this row of the letter.
+        for (int away = radius, step = 1; away >= 0; away--) {
+            for (const auto reach = std::lround(std::sqrt(radius * radius - away * away)); step <= reach; step++) {
+                add(wide.data(), row.data() + radius - step);
+                add(wide.data(), row.data() + radius + step);
+            }
+            add(thick.opacity.data() + (y + radius - away) * width, wide.data());
+            add(thick.opacity.data() + (y + radius + away) * width, wide.data());
+        }
+    }
+    return thick;
+}
+
+// Halves the size of a letter, once or several times. Its edges stay where they were.
+TtfFont::Drawn TtfFont::Reduced(const Drawn& large, int halvings)
+{
+    if (large.width == 0) return {};
+    const int times = 1 << halvings;
     const int left = int(std::floor(large.left / float(times))), top = int(std::ceil(large.top / float(times)));
     // The large letter may begin within a small pixel, behind this many empty columns and rows.
     const int marginLeft = int(large.left) - times * left, marginTop = times * top - int(large.top);
-    Picture small((marginLeft + width + times - 1) / times, (marginTop + height + times - 1) / times);
-    for (int y = 0; y < small.Height(); y++) {
-        for (int x = 0; x < small.Width(); x++) {
-            int sum = 0;
-            for (int i = 0; i < times * times; i++) {
-                sum += large.picture.At(times * x - marginLeft + i % times, times * y - marginTop + i / times).a;
-            }
-            small.Set(x, y, {255, 255, 255, uint8_t(sum / (times * times))});
-        }
+    Drawn small{(marginLeft + large.width + times - 1) / times, (marginTop + large.height + times - 1) / times,
+                float(left), float(top)};
+    std::vector<int> sums(size_t(small.width * small.height));
+    for (int y = 0; y < large.height; y++) {
+        int* to = sums.data() + ((y + marginTop) >> halvings) * small.width;
+        const uint8_t* from = large.opacity.data() + y * large.width;
+        for (int x = 0; x < large.width; x++) to[(x + marginLeft) >> halvings] += from[x];
     }
-    return {std::move(small), float(left), float(top)};
+    for (int sum : sums) small.opacity.push_back(uint8_t(sum / (times * times)));
+    return small;
 }
 
 // Puts the picture of a letter into a texture. Pages are filled row by row, each row as high as its highest letter. A
 // letter that is too large for a page gets a texture of its own.
 TtfFont::Place TtfFont::Pack(const Drawn& drawn)
 {
-    int width = drawn.picture.Width(), height = drawn.picture.Height();
+    const int width = drawn.width, height = drawn.height;
     if (width == 0) return {};
+    Picture picture(width, height);
+    for (int i = 0; i < width * height; i++) {
+        picture.Set(i % width, i / width, {255, 255, 255, drawn.opacity[size_t(i)]});
+    }
     if (width + 1 > pageSize || height + 1 > pageSize) {
         // This texture goes to the front, because the last page is still being filled.
-        pages.insert(pages.begin(), std::make_unique<Texture>("letter", drawn.picture));
+        pages.insert(pages.begin(), std::make_unique<Texture>("letter", picture));
         return {pages.front().get(), {0, 0, float(width), float(height)}, drawn.left, drawn.top};
     }
     if (x + width + 1 > pageSize) {
@@ -199,7 +207,7 @@ TtfFont::Place TtfFont::Pack(const Drawn& drawn)
         pages.push_back(std::make_unique<Texture>("letters", Picture(pageSize, pageSize, {255, 255, 255, 0})));
         x = y = rowHeight = 0;
     }
-    pages.back()->Add(drawn.picture, x, y);
+    pages.back()->Add(picture, x, y);
     Place place{pages.back().get(), {float(x), float(y), float(width), float(height)}, drawn.left, drawn.top};
     x += width + 1;
     rowHeight = std::max(rowHeight, height + 1);
@@ -221,13 +229,13 @@ Glyph TtfFont::Get(char32_t letter, float size, float outline, float detail)
     int pixels = std::clamp(int(std::lround(size * detail)), 1, 400);
     // Thicker letters are drawn larger and then reduced, so that `outline` can be a fraction of a pixel. Whole pixels
     // are too coarse: one more fills the gaps of dense letters, one less leaves other letters thin.
-    const int parts = pixels <= 32 ? 4 : 2;
+    const int halvings = pixels <= 32 ? 2 : 1, parts = 1 << halvings;
     int grown = outline > 0 ? std::clamp(int(std::lround(outline * detail * float(parts))), 1, 40 * parts) : 0;
     auto [found, isNew] = places.try_emplace(uint64_t(letter) << 32 | uint64_t(pixels) << 8 | uint64_t(grown));
     if (isNew) {
         const TtfFont& by = DrawnBy(letter);
-        found->second =
-            Pack(grown > 0 ? Reduced(by.Draw(letter, parts * pixels, grown), parts) : by.Draw(letter, pixels, 0));
+        found->second = Pack(grown > 0 ? Reduced(Thickened(by.Draw(letter, parts * pixels), grown), halvings)
+                                       : by.Draw(letter, pixels));
     }
     const Place& place = found->second;
     if (!place.texture) return {};

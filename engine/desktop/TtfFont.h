@@ -33,8 +33,9 @@ public:
 private:
     // The picture of a letter.
     struct Drawn {
-        Picture picture;
-        float left = 0, top = 0;  // its upper left corner, relative to the pen's place on the baseline, y up
+        int width = 0, height = 0;
+        float left = 0, top = 0;       // its upper left corner, relative to the pen's place on the baseline, y up
+        std::vector<uint8_t> opacity;  // of each pixel, row by row from the top
     };
     // Where the picture of a letter stands in the textures.
     struct Place {
@@ -45,9 +46,9 @@ private:
 
     bool Has(char32_t letter) const;
     const TtfFont& DrawnBy(char32_t letter) const;
-    Drawn Draw(char32_t letter, int pixels, int outline) const;
-    static Drawn Reduced(const Drawn& large, int times);
-    static void FillOutline(Drawn& outline, const Drawn& letter);
+    Drawn Draw(char32_t letter, int pixels) const;
+    static Drawn Thickened(const Drawn& letter, int radius);
+    static Drawn Reduced(const Drawn& large, int halvings);
     Place Pack(const Drawn& drawn);
 
     Font& (*other)();
