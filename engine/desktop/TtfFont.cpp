@@ -1,6 +1,7 @@
 #include "engine/desktop/TtfFont.h"
 
-#include <SDL_ttf.h>
+#include <ft2build.h>
+#include FT_FREETYPE_H
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Texture.h"
@@ -9,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr int measuredAt = 1000, pageSize = 512;
+constexpr int pageSize = 512;
 constexpr float missingAdvance = 0.6f;  // of the box for a letter that neither font has, in a font of size 1
 
 // The path of a system font. The name becomes part of a shell command, so it must never come from outside the program.
@@ -24,52 +25,32 @@ std::string SystemFont(const std::string& name)
     return path;
 }
 
-// The number of the face for simplified Chinese. A font collection has a face for each region, and they draw the same
-// letters differently.
-int ChineseFace(const std::string& path)
+// A font collection has a face for each region, and they draw the same letters differently. The one for simplified
+// Chinese is opened.
+FT_Face Open(const std::string& path)
 {
-    for (int i = 0; i < 16; i++) {
-        TTF_Font* face = TTF_OpenFontIndex(path.c_str(), 16, i);
-        if (!face) break;
-        const char* name = TTF_FontFaceFamilyName(face);
-        bool chinese = name && std::string_view(name).ends_with(" SC");
-        TTF_CloseFont(face);
-        if (chinese) return i;
+    static FT_Library library = nullptr;
+    if (!library) FT_Init_FreeType(&library);
+    FT_Face face = nullptr;
+    for (int i = 0; FT_New_Face(library, path.c_str(), i, &face) == 0; i++) {
+        if (i + 1 == face->num_faces || std::string_view(face->family_name).ends_with(" SC")) return face;
+        FT_Done_Face(face);
     }
-    return 0;
+    Log::Error("The font " + path + " cannot be read");
+    return nullptr;
 }
 
 }  // namespace
 
-struct TtfFont::Opened {
-    TTF_Font* measures = nullptr;  // opened very large, because SDL_ttf gives widths in whole pixels
-    TTF_Font* letters = nullptr;   // draws the letters, each in the size that is needed
-};
-
-TtfFont::TtfFont(std::string_view file, const std::string& systemName, Font& (*other)())
-    : other(other), opened(std::make_unique<Opened>())
+TtfFont::TtfFont(std::string_view file, const std::string& systemName, Font& (*other)()) : other(other)
 {
-    if (TTF_Init() != 0) {
-        Log::Error(std::string("Texts cannot be drawn: ") + TTF_GetError());
-        return;
-    }
     std::string path = Files::Packaged("fonts/" + std::string(file));
-    if (!Files::Exists(path)) path = SystemFont(systemName);
-    int face = path.ends_with(".ttc") ? ChineseFace(path) : 0;
-    opened->measures = TTF_OpenFontIndex(path.c_str(), measuredAt, face);
-    opened->letters = TTF_OpenFontIndex(path.c_str(), 24, face);
-    if (opened->letters) TTF_SetFontHinting(opened->letters, TTF_HINTING_LIGHT);
-    if (!opened->measures || !opened->letters) Log::Error("The font " + path + " cannot be read: " + TTF_GetError());
+    face = Open(Files::Exists(path) ? path : SystemFont(systemName));
 }
 
-TtfFont::~TtfFont()
-{
-    if (opened->measures) TTF_CloseFont(opened->measures);
-    if (opened->letters) TTF_CloseFont(opened->letters);
-    TTF_Quit();
-}
+TtfFont::~TtfFont() { FT_Done_Face(face); }
 
-bool TtfFont::Has(char32_t letter) const { return opened->measures && TTF_GlyphIsProvided32(opened->measures, letter); }
+bool TtfFont::Has(char32_t letter) const { return face && FT_Get_Char_Index(face, letter) != 0; }
 
 const TtfFont& TtfFont::DrawnBy(char32_t letter) const
 {
@@ -81,11 +62,11 @@ const TtfFont& TtfFont::DrawnBy(char32_t letter) const
 float TtfFont::Advance(char32_t letter, float size)
 {
     auto [found, isNew] = advances.try_emplace(letter, missingAdvance);
-    const TtfFont& by = DrawnBy(letter);
-    int advance = 0;
-    if (isNew && by.Has(letter) &&
-        TTF_GlyphMetrics32(by.opened->measures, letter, nullptr, nullptr, nullptr, nullptr, &advance) == 0) {
-        found->second = float(advance) / measuredAt;
+    if (isNew) {
+        const TtfFont& by = DrawnBy(letter);
+        if (by.Has(letter) && FT_Load_Char(by.face, letter, FT_LOAD_NO_SCALE) == 0) {
+            found->second = float(by.face->glyph->advance.x) / float(by.face->units_per_EM);
+        }
     }
     return found->second * size;
 }
@@ -102,39 +83,18 @@ TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels) const
         }
         return box;
     }
-    if (!opened->letters || TTF_SetFontSize(opened->letters, pixels) != 0) return {};
-    int left = 0, top = 0;
-    TTF_GlyphMetrics32(opened->letters, letter, &left, nullptr, nullptr, &top, nullptr);
-    // Each pixel of this surface is one byte, the opacity.
-    SDL_Surface* surface = TTF_RenderGlyph32_Shaded(opened->letters, letter, {255, 255, 255, 255}, {});
-    if (!surface) return {};
-
-    // SDL_ttf leaves room around the letter for its neighbours. The picture is cut to what is visible.
-    auto row = [surface](int y) { return static_cast<const uint8_t*>(surface->pixels) + y * surface->pitch; };
-    constexpr int faint = 8;  // opacity out of 255 that counts as visible
-    int minX = surface->w, minY = surface->h, maxX = -1, maxY = -1;
-    for (int y = 0; y < surface->h; y++) {
-        for (int x = 0; x < surface->w; x++) {
-            if (row(y)[x] < faint) continue;
-            minX = std::min(minX, x);
-            maxX = std::max(maxX, x);
-            minY = std::min(minY, y);
-            maxY = y;
-        }
+    FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels));
+    if (FT_Load_Char(face, letter, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) != 0) return {};
+    const FT_Bitmap& bitmap = face->glyph->bitmap;
+    Drawn drawn{int(bitmap.width), int(bitmap.rows), float(face->glyph->bitmap_left), float(face->glyph->bitmap_top)};
+    for (int y = 0; y < drawn.height; y++) {
+        const uint8_t* row = bitmap.buffer + y * bitmap.pitch;
+        drawn.opacity.insert(drawn.opacity.end(), row, row + drawn.width);
     }
-    Drawn drawn;
-    if (maxX >= 0) {
-        // The surface begins at the pen, or further left if the letter does.
-        drawn = {maxX - minX + 1, maxY - minY + 1, float(minX + std::min(left, 0)), float(top)};
-        for (int y = minY; y <= maxY; y++) {
-            drawn.opacity.insert(drawn.opacity.end(), row(y) + minX, row(y) + maxX + 1);
-        }
-    }
-    SDL_FreeSurface(surface);
     return drawn;
 }
 
-// Makes a letter thicker by `radius` pixels on all sides: each of its pixels becomes a disc. SDL_ttf also has
+// Makes a letter thicker by `radius` pixels on all sides: each of its pixels becomes a disc. FreeType also has
 // outlines, but they take several times as long.
 TtfFont::Drawn TtfFont::Thickened(const Drawn& letter, int radius)
 {

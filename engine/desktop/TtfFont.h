@@ -7,9 +7,11 @@
 #include "engine/assets/Picture.h"
 #include "engine/ui/Font.h"
 
+struct FT_FaceRec_;
+
 namespace engine {
 
-// A font file opened by SDL_ttf. Letters are drawn when they are first needed, in the size that they have on the
+// A font file opened by FreeType. Letters are drawn when they are first needed, in the size that they have on the
 // screen, and are collected in textures.
 class TtfFont : public Font {
 public:
@@ -52,8 +54,7 @@ private:
     Place Pack(const Drawn& drawn);
 
     Font& (*other)();
-    struct Opened;
-    std::unique_ptr<Opened> opened;  // the file in SDL_ttf
+    FT_FaceRec_* face = nullptr;  // the opened file; null if it cannot be read
     std::unordered_map<char32_t, float> advances;
     std::unordered_map<uint64_t, Place> places;
 

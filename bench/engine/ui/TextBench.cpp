@@ -17,6 +17,7 @@ void Measure()
     std::vector<std::string> texts;
     for (int i = 0; i < 200; i++) texts.push_back(Format("龙蛋 {0} · Dragon egg", i));
     auto* label = Scene::Root()->AddChild("label")->Add<Label>();
+    TTF_Init();
     TTF_Font* font = TTF_OpenFont(Files::Packaged("fonts/body.ttc").c_str(), 24);
     if (!font) throw std::runtime_error(TTF_GetError());
     bench::Compare(
