@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr int pageSize = 512;
-constexpr float missingAdvance = 0.6f;  // of the box for a letter that neither font has, in a font of size 1
+constexpr float missingAdvance = 0.6f;  // of the box for a letter that no font has, in a font of size 1
 
 // The path of a system font. The name becomes part of a shell command, so it must never come from outside the program.
 std::string SystemFont(const std::string& name)
@@ -42,7 +42,8 @@ FT_Face Open(const std::string& path)
 
 }  // namespace
 
-TtfFont::TtfFont(std::string_view file, const std::string& systemName, Font& (*other)()) : other(other)
+TtfFont::TtfFont(std::string_view file, const std::string& systemName, std::vector<Font& (*)()> others)
+    : others(std::move(others))
 {
     std::string path = Files::Packaged("fonts/" + std::string(file));
     face = Open(Files::Exists(path) ? path : SystemFont(systemName));
@@ -55,8 +56,11 @@ bool TtfFont::Has(char32_t letter) const { return face && FT_Get_Char_Index(face
 const TtfFont& TtfFont::DrawnBy(char32_t letter) const
 {
     if (Has(letter)) return *this;
-    auto& second = static_cast<const TtfFont&>(other());
-    return second.Has(letter) ? second : *this;
+    for (Font& (*other)() : others) {
+        auto& font = static_cast<const TtfFont&>(other());
+        if (font.Has(letter)) return font;
+    }
+    return *this;
 }
 
 float TtfFont::Advance(char32_t letter, float size)
@@ -75,7 +79,7 @@ float TtfFont::Advance(char32_t letter, float size)
 
 TtfFont::Drawn TtfFont::Draw(char32_t letter, int pixels) const
 {
-    if (!Has(letter)) {  // neither font has the letter, so a box is drawn
+    if (!Has(letter)) {  // no font has the letter, so a box is drawn
         int width = std::max(2, pixels / 2), height = std::max(2, pixels * 3 / 4), line = std::max(1, pixels / 16);
         Drawn box{width, height, float(line), float(height), std::vector<uint8_t>(size_t(width * height), 255)};
         for (int y = line; y < height - line; y++) {

@@ -15,9 +15,9 @@ namespace engine {
 // screen, and are collected in textures.
 class TtfFont : public Font {
 public:
-    // Opens a file from the program's folder fonts/ or, if it is missing, the system's font of that name. `other`
-    // returns the fallback font for letters that this one lacks.
-    TtfFont(std::string_view file, const std::string& systemName, Font& (*other)());
+    // Opens a file from the program's folder fonts/ or, if it is missing, the system's font of that name. `others`
+    // return the fallback fonts for letters that this one lacks.
+    TtfFont(std::string_view file, const std::string& systemName, std::vector<Font& (*)()> others);
     ~TtfFont() override;
 
     // The same for all fonts, so that a letter from the fallback font does not move its line. The middle of a Chinese
@@ -53,7 +53,7 @@ private:
     static Drawn Reduced(const Drawn& large, int halvings);
     Place Pack(const Drawn& drawn);
 
-    Font& (*other)();
+    std::vector<Font& (*)()> others;
     FT_FaceRec_* face = nullptr;  // the opened file; null if it cannot be read
     std::unordered_map<char32_t, float> advances;
     std::unordered_map<uint64_t, Place> places;

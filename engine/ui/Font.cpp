@@ -7,15 +7,23 @@ namespace engine {
 namespace {
 
 // Opened once for the whole process: fonts and their letters outlive a game.
+
+// Has the letters that both others lack, such as Arabic and Hebrew ones in players' names.
+Font& SpareFont()
+{
+    static TtfFont font("spare.ttf", "DejaVu Sans:bold", {});
+    return font;
+}
+
 TtfFont& TitleFont()
 {
-    static TtfFont font("title.ttf", "LXGW WenKai:bold", &Font::Body);
+    static TtfFont font("title.ttf", "LXGW WenKai:bold", {&Font::Body, &SpareFont});
     return font;
 }
 
 TtfFont& BodyFont()
 {
-    static TtfFont font("body.ttc", "Noto Sans CJK SC:bold", &Font::Title);
+    static TtfFont font("body.ttc", "Noto Sans CJK SC:bold", {&Font::Title, &SpareFont});
     return font;
 }
 

@@ -16,7 +16,8 @@ struct Glyph {
 
 // One of the two fonts of the game. All measures have the unit of the given size and do not depend on the screen, so a
 // Chinese text has the same line breaks on all screens. (A Label rounds the widths of other letters to whole pixels.) A
-// letter that the font lacks is taken from the other font. A letter that neither font has is drawn as a box.
+// letter that the font lacks is taken from the other font, or from a third one. A letter that no font has is drawn as a
+// box.
 class Font {
 public:
     static Font& Title();                       // headlines and buttons

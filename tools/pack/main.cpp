@@ -86,7 +86,8 @@ void PackFonts(const std::string& folder)
         const char *name, *file, *family, *package;
     };
     constexpr Wanted wanted[] = {{"title", "title.ttf", "LXGW WenKai:bold", "fonts-lxgw-wenkai"},
-                                 {"body", "body.ttc", "Noto Sans CJK SC:bold", "fonts-noto-cjk"}};
+                                 {"body", "body.ttc", "Noto Sans CJK SC:bold", "fonts-noto-cjk"},
+                                 {"spare", "spare.ttf", "DejaVu Sans:bold", "fonts-dejavu-core"}};
     std::vector<FontEntry> list;
     std::string shared;  // the folder in which the system's packages put shared files
     for (const Wanted& font : wanted) {
@@ -100,7 +101,7 @@ void PackFonts(const std::string& folder)
     // Licences that have to be passed on with the game: of its fonts, of the emoji in its sprites, and of the JSON
     // library in the program. This is where Debian's packages put them.
     for (std::string package :
-         {"fonts-lxgw-wenkai", "fonts-noto-cjk", "fonts-noto-color-emoji", "nlohmann-json3-dev"}) {
+         {"fonts-lxgw-wenkai", "fonts-noto-cjk", "fonts-dejavu-core", "fonts-noto-color-emoji", "nlohmann-json3-dev"}) {
         if (auto licence = Files::Read(shared + "/doc/" + package + "/copyright")) {
             Write(folder + "/licences/" + package + ".txt", *licence);
         } else {

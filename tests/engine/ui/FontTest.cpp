@@ -44,4 +44,6 @@ TEST(Font, MissingLettersComeFromTheOtherFontOrAreBoxes)
     Glyph missing = Font::Title().Get(0xF0000, 40, 0, 1);
     ASSERT_TRUE(missing.texture);
     EXPECT_GT(missing.box.width, 10);
+    EXPECT_NE(Ink(Font::Body().Get(U'\u0634', 40, 0, 1)), Ink(Font::Body().Get(U'\u0644', 40, 0, 1)))
+        << "two Arabic names look the same";
 }
