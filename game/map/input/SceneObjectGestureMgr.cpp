@@ -12,6 +12,7 @@
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DoubleClickMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/merge/MergePreview.h"
 #include "game/map/widgets/TapConfirmTip.h"
 #include "game/tables/MapObjectRows.h"
 
@@ -189,8 +190,9 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
             DragObjectMgr::DragMove(WorldPlace(gesture));
             break;
         case Gesture::Phase::Ended:
-            // Behind a button or bar, the player does not see where the object lands.
-            if (FingerMgr::ReturnIsTouchOnUGUI(true, gesture.place) && PutDown(true)) return;
+            // Behind a button or bar, the player does not see where the object lands, only what it would merge with.
+            const bool isHidden = FingerMgr::ReturnIsTouchOnUGUI(true, gesture.place) && !MergePreview::IsShown();
+            if (isHidden && PutDown(true)) return;
             selected->SetDraged(false);
             Select(nullptr);  // a dragon that was attacking when the drag began is still marked
             ClickObjectMgr::ClickObject({}, nullptr);

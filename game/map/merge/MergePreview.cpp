@@ -99,6 +99,8 @@ bool MergePreview::Show(MapObject& object, MapGrid* grid)
     return true;
 }
 
+bool MergePreview::IsShown() { return !S().group.members.empty(); }
+
 void MergePreview::CancelMoveAnimation()
 {
     State& s = S();

@@ -9,6 +9,7 @@ class MergePreview {
 public:
     // Ends the last preview and shows the one for this cell. False when no group forms there.
     static bool Show(MapObject& object, MapGrid* grid);
+    static bool IsShown();
     static void CancelMoveAnimation();  // ends the preview
 
     static void HideMergeTip();  // the bubble with the number of members

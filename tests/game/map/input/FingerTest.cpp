@@ -276,6 +276,7 @@ TEST_F(Fingers, PutBackWhatTheyHoldWhenTheDragIsBrokenOff)
         {"a drop on a button",
          [&] {
              engine::Button* button = AddButton();
+             button->node->area->SetAnchored({400, -200});  // where nothing would merge
              engine::Input::Handle({.kind = Kind::PointerMove, .place = game.driver->PlaceOf("button")});
              game.driver->Release();
              button->node->Parent()->Destroy();
@@ -315,6 +316,18 @@ TEST_F(Fingers, PutBackWhatTheyHoldWhenTheDragIsBrokenOff)
     }
     game.driver->Press(engine::Key::Escape);
     EXPECT_TRUE(game.Until([] { return UIMgr::IsOpen(UIDef::QuitGameUI); })) << "the hand is empty";
+}
+
+TEST_F(Fingers, MergeWhatLooksLikeMergingAlsoWhenTheyLetGoOnAButton)
+{
+    game.Row<MergeEventData>(20101) = {.id = 20101, .targetID = 20102};
+    for (Point cell : {Point(2, 17), Point(4, 17), Point(5, 17)}) MapMgr::AddMapObjectOnGrid(cell, 20101);
+    game.Step(1);
+    AddButton();
+    game.driver->Hold(OnScreen({2, 17}), game.driver->PlaceOf("button"), 1);
+    game.driver->Release();
+    game.Step(2);
+    EXPECT_EQ(MapMgr::GetMapObjectEntityCountByID(20102), 1);
 }
 
 TEST_F(Fingers, PutBackNothingOnLandThatHasDiedMeanwhile)
