@@ -13,6 +13,7 @@
 #include "game/map/grid/MapPlacing.h"
 #include "game/map/grid/MapSearch.h"
 #include "game/map/input/DragOutline.h"
+#include "game/map/input/SceneObjectGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/loot/TrophyBallSpacing.h"
 #include "game/map/MapRules.h"
@@ -30,7 +31,6 @@ constexpr float slideTime = 0.3f;
 constexpr int32_t aboveObjects = 2;
 
 struct State {
-    Ref<MapObject> dragObject;
     bool startResponse = false;
     Vec3 takenFrom;              // where the object was when the drag started
     Vec2 fingerOffset;           // from the object to the finger
@@ -132,8 +132,17 @@ void DragFreely(MapObject& object, Vec2 finger)
 
 }  // namespace
 
-MapObject* DragObjectMgr::DragObject() { return S().dragObject.Get(); }
-void DragObjectMgr::SetDragObject(MapObject* object) { S().dragObject = object; }
+MapObject* DragObjectMgr::DragObject()
+{
+    const Touch& touch = SceneObjectGestureMgr::LastTouch();
+    return touch.canDrag ? touch.object.Get() : nullptr;
+}
+
+void DragObjectMgr::SetDragObject(MapObject* object)
+{
+    SceneObjectGestureMgr::SetLastTouch({.object = object, .canDrag = object != nullptr});
+}
+
 bool DragObjectMgr::StartResponse() { return S().startResponse && DragObject(); }
 
 void DragObjectMgr::Created()
@@ -141,7 +150,6 @@ void DragObjectMgr::Created()
     MapRegistry::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
         if (removed != DragObject()) return;
         ObjectDrop::DragEndChangePosition();
-        SetDragObject(nullptr);
         S().startResponse = false;
         ClearOutlines();
     });
@@ -152,7 +160,7 @@ void DragObjectMgr::Created()
 void DragObjectMgr::DragStart(Vec2 finger)
 {
     State& s = S();
-    MapObject* object = s.dragObject.Get();
+    MapObject* object = DragObject();
     if (!object) return;
     ClearOutlines();
     s.startResponse = true;
@@ -167,7 +175,7 @@ void DragObjectMgr::DragStart(Vec2 finger)
 
 void DragObjectMgr::DragMove(Vec2 finger)
 {
-    MapObject* object = S().dragObject.Get();
+    MapObject* object = DragObject();
     if (!object || !S().startResponse) return SetDragObject(nullptr);
     if (object->BasicData().detachGrid) {
         DragFreely(*object, finger);
@@ -179,7 +187,7 @@ void DragObjectMgr::DragMove(Vec2 finger)
 void DragObjectMgr::DragEnd(Vec2 finger)
 {
     State& s = S();
-    MapObject* object = s.dragObject.Get();
+    MapObject* object = DragObject();
     bool started = std::exchange(s.startResponse, false);
     ClearOutlines();
     if (!object || !started) return;
@@ -209,7 +217,7 @@ void DragObjectMgr::DragEnd(Vec2 finger)
 void DragObjectMgr::PutBack()
 {
     State& s = S();
-    MapObject* object = s.dragObject.Get();
+    MapObject* object = DragObject();
     if (!object || !s.startResponse) return;
     ObjectDrop::DragEndChangePosition();
     s.moveMapGrid = nullptr;
@@ -222,7 +230,7 @@ void DragObjectMgr::PutBack()
 void DragObjectMgr::BecomesDeathTrapCauseDragEnd(const MapGrid& dying)
 {
     State& s = S();
-    MapObject* object = s.dragObject.Get();
+    MapObject* object = DragObject();
     if (!EvilMonstersRoam()) return;
     if (!object || !s.startResponse || object->BasicData().detachGrid || !s.moveMapGrid) return;
     if (object->CurrentStatus() != StatusName::Drag) return;

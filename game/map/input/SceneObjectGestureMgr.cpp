@@ -23,13 +23,9 @@ FIELDS(SceneObjectGestureMgr, Component)
 namespace {
 
 constexpr float PRESS_UP_TIME = 1;   // a shorter touch is a tap
-constexpr float noTap = 1.1f;        // longer than PRESS_UP_TIME, so that a drag does not count as a tap
 constexpr double pinchBegins = 0.3;  // seconds; when the second finger follows sooner, the player wants to zoom
 
-struct State {
-    Ref<MapObject> selectMapObject;
-};
-PerGame<State> S;
+PerGame<Touch> S;
 
 // A mouse can leave the window. What it drags stays at the window's edge, or a loot ball could end up beyond the map.
 Vec2 WorldPlace(const Gesture& gesture)
@@ -57,8 +53,14 @@ void Mark(MapObject* object, bool selected)
 
 }  // namespace
 
-MapObject* SceneObjectGestureMgr::SelectMapObject() { return S().selectMapObject.Get(); }
-void SceneObjectGestureMgr::SetSelectMapObject(MapObject* object) { S().selectMapObject = object; }
+const Touch& SceneObjectGestureMgr::LastTouch() { return S(); }
+MapObject* SceneObjectGestureMgr::SelectMapObject() { return S().object.Get(); }
+
+void SceneObjectGestureMgr::SetLastTouch(const Touch& touch)
+{
+    Mark(SelectMapObject(), false);
+    S() = touch;
+}
 
 void SceneObjectGestureMgr::Created()
 {
@@ -71,50 +73,32 @@ void SceneObjectGestureMgr::Created()
     Input::Event_PutBack().Add(this, [](bool& isUsed) { isUsed |= PutDown(true); });
 }
 
-void SceneObjectGestureMgr::Update() { secondsSinceTouch += Time::Delta(); }
-
-void SceneObjectGestureMgr::Select(MapObject* object)
-{
-    Mark(SelectMapObject(), false);
-    SetSelectMapObject(object);
-    Mark(object, true);
-}
-
 // ---- touches
 
 void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Gesture& gesture)
 {
     TapConfirmTip::Hide();
     if (gesture.fingers == 1) firstTouch = Time::RealTime();
-    if (gesture.fingers > 1) PutDown(Time::RealTime() - firstTouch < pinchBegins);
-    if (operation != FingerMgrOperation::OperationObject && !InRaid()) ClickLand(gesture);
-    DragObjectMgr::SetDragObject(nullptr);
-    if (operation != FingerMgrOperation::OperationObject || !gesture.hit) return;
+    PutDown(Time::RealTime() - firstTouch < pinchBegins);  // what another finger holds
+    if (operation != FingerMgrOperation::OperationObject) return ClickLand(gesture);
 
-    secondsSinceTouch = 0;
     MapObject* object = FingerMgr::ObjectOf(gesture);
     if (!object) return Debug::Log("Plunder", "当前选择的物体没有MapObject");
-    if (ClickObjectMgr::WasBelowRemovedObject(*gesture.hit, WorldPlace(gesture))) {
-        Select(nullptr);
-        SetSelectMapObject(object);
-        return DragObjectMgr::SetDragObject(object);  // without ClickObject, no tap follows
-    }
-    // Most things need several taps, so a tip that is tapped itself stays for the next ones.
     const bool isOnTip = Canvas::Of(*gesture.hit->node);  // or on the sign over a stall
+    const bool isAttacked = object->IsUnderAttack();
+    const bool byDragons = object->GetDestructType() == DestructType::DestroyedByAlly;
+    const bool isSpared = ClickObjectMgr::WasBelowRemovedObject(*gesture.hit, WorldPlace(gesture));
+    SetLastTouch({.object = object,
+                  .canDrag = !isOnTip && !isAttacked && (!InRaid() || object->IsMonster()),
+                  .canTap = !isSpared && !InRaid() && (!isAttacked || byDragons),
+                  .began = Time::GameTime()});
+    if (isSpared) return;
+    // Most things need several taps, so a tip that is tapped itself stays for the next ones.
     if (!object->IsSpilledHeap()) isOnTip ? object->tip.HideTipSoon() : object->tip.HideTip();
-    if (object->IsUnderAttack()) {
-        Select(nullptr);  // only a dragon that is not selected can be called to the fight
-        if (object->GetDestructType() == DestructType::DestroyedByAlly) SetSelectMapObject(object);  // it can be tapped
-    } else {
-        Select(object);
-        if (!InRaid() || object->IsMonster()) DragObjectMgr::SetDragObject(object);
-    }
+    if (!isAttacked) Mark(object, true);  // only a dragon that is not selected can be called to the fight
     ClickObjectMgr::ClickObject(WorldPlace(gesture), object);
     DoubleClickMgr::DoubleClick(*object);
-    if (!isOnTip) return;
-    // Neither a drag nor the next tap may move the object to the cell behind the tip.
-    ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
-    DragObjectMgr::SetDragObject(nullptr);
+    if (isOnTip) ClickObjectMgr::SetChoiceMoveMapObject(nullptr);  // no tap moves the object to the cell behind its tip
 }
 
 bool SceneObjectGestureMgr::PutDown(bool whereItWas)
@@ -124,35 +108,33 @@ bool SceneObjectGestureMgr::PutDown(bool whereItWas)
     if (isDragged) {
         Debug::Log("Plunder", "多手指操作 放到当前位置");
         held->SetDraged(false);
-        Select(nullptr);
         whereItWas ? DragObjectMgr::PutBack() : DragObjectMgr::DragEnd(held->node->Position().XY());
+        SetLastTouch({});
     }
-    DragObjectMgr::SetDragObject(nullptr);
+    S().canDrag = false;
     return isDragged;
 }
 
 void SceneObjectGestureMgr::ClickLand(const Gesture& gesture)
 {
+    if (InRaid()) return;  // what the player has selected stays selected
     ClickObjectMgr::ClickUnlockButNotCuredObject(WorldPlace(gesture));
     ClickObjectMgr::ClickObject({}, nullptr);
-    Select(nullptr);
+    SetLastTouch({});
 }
 
 void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gesture& gesture)
 {
     if (operation != FingerMgrOperation::OperationObject) return MoveChosenObject(operation, gesture);
-    MapObject* selected = SelectMapObject();
-    if (!selected) return;
-    bool isFree = selected->BasicData().detachGrid;
-    if (secondsSinceTouch < PRESS_UP_TIME) {
-        if (InRaid()) return;
-        if (!selected->IsUnderAttack() || !isFree) {
-            Ref<MapObject> tapped = selected;
-            ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(WorldPlace(gesture), *selected);
-            if (!tapped) return;
-        }
+    const Touch touch = S();
+    if (!touch.object) return;
+    const bool isFree = touch.object->BasicData().detachGrid;
+    const bool isTap = touch.canTap && Time::GameTime() - touch.began < PRESS_UP_TIME;
+    if (isTap && !(isFree && touch.object->IsUnderAttack())) {
+        ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(WorldPlace(gesture), *touch.object);
     }
-    if (isFree && !selected->IsMonster()) Mark(selected, false);  // so that a cloud or a gift drifts on
+    // A cloud or a gift drifts on, unless the tap has used it up.
+    if (isFree && touch.object && !touch.object->IsMonster()) Mark(touch.object.Get(), false);
 }
 
 // The player tapped the map: the object that was touched before moves there.
@@ -170,16 +152,17 @@ void SceneObjectGestureMgr::MoveChosenObject(FingerMgrOperation operation, const
 void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gesture)
 {
     ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
+    if (InRaid() && !DragObjectMgr::DragObject()) return;  // FingerMgr lets the map move instead
     MapObject* selected = SelectMapObject();
-    if (InRaid() && !(DragObjectMgr::DragObject() && DragObjectMgr::DragObject()->IsMonster())) return;
-    secondsSinceTouch = noTap;
-    if (!selected || !IsFreeToMove(*selected)) return DragObjectMgr::SetDragObject(nullptr);
-    if (operation != FingerMgrOperation::OperationObject) return;
+    const bool isFree = selected && IsFreeToMove(*selected);
+    S().canTap = false;
+    S().canDrag &= isFree;
+    if (!isFree || operation != FingerMgrOperation::OperationObject) return;
 
     switch (gesture.phase) {
         case Gesture::Phase::Started:
             // From the tip over an object, the finger drags the map.
-            if (!DragObjectMgr::DragObject()) return FingerMgr::SetFingerMgrOperation(FingerMgrOperation::OperationMap);
+            if (!S().canDrag) return FingerMgr::SetFingerMgrOperation(FingerMgrOperation::OperationMap);
             Mark(selected, false);
             selected->SetDraged(true);
             ClickObjectMgr::ClickObject({}, nullptr);
@@ -187,17 +170,16 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
             DragObjectMgr::DragMove(WorldPlace(gesture));
             break;
         case Gesture::Phase::Updated:
-            DragObjectMgr::DragMove(WorldPlace(gesture));
+            if (S().canDrag) DragObjectMgr::DragMove(WorldPlace(gesture));
             break;
         case Gesture::Phase::Ended:
             // Behind a button or bar, the player does not see where the object lands, only what it would merge with.
             const bool isHidden = FingerMgr::ReturnIsTouchOnUGUI(true, gesture.place) && !MergePreview::IsShown();
             if (isHidden && PutDown(true)) return;
             selected->SetDraged(false);
-            Select(nullptr);  // a dragon that was attacking when the drag began is still marked
             ClickObjectMgr::ClickObject({}, nullptr);
             DragObjectMgr::DragEnd(WorldPlace(gesture));
-            DragObjectMgr::SetDragObject(nullptr);
+            SetLastTouch({});  // a dragon that was attacking when the drag began is still selected
             break;
     }
 }
