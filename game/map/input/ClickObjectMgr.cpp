@@ -11,7 +11,6 @@
 #include "game/map/input/DragOutline.h"
 #include "game/map/input/FingerLog.h"
 #include "game/map/input/TapResponse.h"
-#include "game/map/MapBuild.h"
 #include "game/map/widgets/CompletelyDeadTip.h"
 #include "game/map/widgets/PurifyProgressbar.h"
 #include "game/map/widgets/TapConfirmTip.h"
@@ -50,7 +49,6 @@ void ClickObjectMgr::Created()
     MapRegistry::Event_MapObjectRemove().Add(this, [](MapObject* removed) {
         if (removed == ChoiceMapObject()) RecycleInstanceAllOutLine();
     });
-    MapBuild::Event_MapInitialzeLoadFinish().Add(this, [] { SetChoiceMoveMapObject(nullptr); });
 }
 
 void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
@@ -66,12 +64,7 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
     const double before = std::exchange(s.touchedWhen, Time::RealTime());
     const bool isDouble = s.touchedWhen - before < engine::Input::doubleClick;
     s.choiceMapObject = object == ChoiceMapObject() && !isDouble ? nullptr : object;
-    if (s.choiceMapObject) {
-        s.outlines.AddAround(*s.choiceMapObject);
-    } else if (object) {
-        // A double click leaves the object chosen here but not for a move, so ClickToMoveObject has just chosen it.
-        SetChoiceMoveMapObject(nullptr);
-    }
+    if (s.choiceMapObject) s.outlines.AddAround(*s.choiceMapObject);
     s.clickObject.Raise(place, ChoiceMapObject());
 }
 

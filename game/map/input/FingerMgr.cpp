@@ -148,7 +148,6 @@ Operation FingerMgr::Judge(const Gesture& gesture)
     if (layer == "CollectBall") {
         s.closeMoreFeatures.Raise();
         if (auto* ball = gesture.hit->node->GetAbove<CollectBall>()) ball->UnloadingMapObject();
-        ClickObjectMgr::SetChoiceMoveMapObject(nullptr);  // the finger may be lifted over free land now
         return Operation::OperationMap;
     }
     if (!object || !object->isCanBeSelected || !JugeObjectStateInGrid(*object)) return Operation::OperationMap;

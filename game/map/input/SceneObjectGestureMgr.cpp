@@ -12,6 +12,7 @@
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/DoubleClickMgr.h"
 #include "game/map/input/DragObjectMgr.h"
+#include "game/map/MapBuild.h"
 #include "game/map/merge/MergePreview.h"
 #include "game/map/widgets/TapConfirmTip.h"
 #include "game/tables/MapObjectRows.h"
@@ -68,8 +69,9 @@ void SceneObjectGestureMgr::Created()
     FingerMgr::Event_FingerUp().Add(this, &SceneObjectGestureMgr::OnFingerUp);
     FingerMgr::Event_Drag().Add(this, &SceneObjectGestureMgr::OnDrag);
     FingerMgr::Event_Pinch().Add(this, [](FingerMgrOperation, const Gesture& gesture) {
-        if (gesture.fingers > 1) ClickObjectMgr::SetChoiceMoveMapObject(nullptr);  // the wheel only zooms
+        if (gesture.fingers > 1) S().canSend = false;  // the wheel only zooms
     });
+    MapBuild::Event_MapInitialzeLoadFinish().Add(this, [] { S().canSend = false; });
     Input::Event_PutBack().Add(this, [](bool& isUsed) { isUsed |= PutDown(true); });
 }
 
@@ -91,14 +93,15 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     SetLastTouch({.object = object,
                   .canDrag = !isOnTip && !isAttacked && (!InRaid() || object->IsMonster()),
                   .canTap = !isSpared && !InRaid() && (!isAttacked || byDragons),
+                  .canSend = !isSpared && !isOnTip && object != ClickObjectMgr::ChoiceMoveMapObject(),
                   .began = Time::GameTime()});
     if (isSpared) return;
     // Most things need several taps, so a tip that is tapped itself stays for the next ones.
     if (!object->IsSpilledHeap()) isOnTip ? object->tip.HideTipSoon() : object->tip.HideTip();
     if (!isAttacked) Mark(object, true);  // only a dragon that is not selected can be called to the fight
     ClickObjectMgr::ClickObject(WorldPlace(gesture), object);
+    S().canSend &= ClickObjectMgr::ChoiceMapObject() == object;  // or the touch has just released the object
     DoubleClickMgr::DoubleClick(*object);
-    if (isOnTip) ClickObjectMgr::SetChoiceMoveMapObject(nullptr);  // no tap moves the object to the cell behind its tip
 }
 
 bool SceneObjectGestureMgr::PutDown(bool whereItWas)
@@ -117,10 +120,11 @@ bool SceneObjectGestureMgr::PutDown(bool whereItWas)
 
 void SceneObjectGestureMgr::ClickLand(const Gesture& gesture)
 {
-    if (InRaid()) return;  // what the player has selected stays selected
+    if (InRaid()) return;                  // what the player has selected stays selected
+    if (gesture.hit) S().canSend = false;  // a bubble that is gone when the finger is lifted is no free land
     ClickObjectMgr::ClickUnlockButNotCuredObject(WorldPlace(gesture));
     ClickObjectMgr::ClickObject({}, nullptr);
-    SetLastTouch({});
+    Mark(SelectMapObject(), false);
 }
 
 void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gesture& gesture)
@@ -144,14 +148,13 @@ void SceneObjectGestureMgr::MoveChosenObject(FingerMgrOperation operation, const
     MapObject* chosen = ClickObjectMgr::ChoiceMoveMapObject();
     if (chosen && IsFreeToMove(*chosen) && !gesture.hit && !InRaid()) {
         ClickObjectMgr::ClickToMoveObject(WorldPlace(gesture), nullptr);
-    } else {
-        ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
     }
+    S().canSend = false;
 }
 
 void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& gesture)
 {
-    ClickObjectMgr::SetChoiceMoveMapObject(nullptr);
+    S().canSend = false;
     if (InRaid() && !DragObjectMgr::DragObject()) return;  // FingerMgr lets the map move instead
     MapObject* selected = SelectMapObject();
     const bool isFree = selected && IsFreeToMove(*selected);

@@ -11,6 +11,7 @@ struct Touch {
     engine::Ref<MapObject> object;  // stays selected until the next touch of the map
     bool canDrag = false;           // the finger holds the object
     bool canTap = false;            // the object is tapped if the finger is lifted soon
+    bool canSend = false;           // the next tap on free land moves the object there; a second touch takes that back
     double began = 0;               // in game time
 };
 
@@ -22,7 +23,7 @@ public:
 
     static const Touch& LastTouch();
     static void SetLastTouch(const Touch& touch);  // the object of the one before is no longer selected
-    static MapObject* SelectMapObject();
+    static MapObject* SelectMapObject();           // the object of that touch
     // Takes the object from the finger that holds it. A dragged one is dropped where it is, or returns to where it was.
     // Returns whether one was dragged.
     static bool PutDown(bool whereItWas = false);

@@ -5,7 +5,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
-#include "game/map/input/FingerMgr.h"
+#include "game/map/input/SceneObjectGestureMgr.h"
 #include "game/map/MapRules.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/map/widgets/MoveTip.h"
@@ -14,7 +14,6 @@
 namespace {
 
 struct State {
-    Ref<MapObject> choiceMoveMapObject;
     Point offsetToAnchor;  // from the cell that was touched to the anchor
 };
 PerGame<State> S;
@@ -46,13 +45,15 @@ void Move(MapObject& object, const MapGrid& tapped)
 
 }  // namespace
 
-MapObject* TapToMove::ChoiceMoveMapObject() { return S().choiceMoveMapObject.Get(); }
-void TapToMove::SetChoiceMoveMapObject(MapObject* object) { S().choiceMoveMapObject = object; }
+MapObject* TapToMove::ChoiceMoveMapObject()
+{
+    const Touch& touch = SceneObjectGestureMgr::LastTouch();
+    return touch.canSend ? touch.object.Get() : nullptr;
+}
 
 void TapToMove::ClickToMoveObject(Vec2 place, MapObject* object)
 {
     MapObject* chosen = ChoiceMoveMapObject();
-    SetChoiceMoveMapObject(object == chosen ? nullptr : object);
     if (object) {
         S().offsetToAnchor = OffsetToAnchor(*object, place);
     } else if (const MapGrid* tapped = MapCells::GetMapGridData(Vec3(place)); chosen && tapped) {

@@ -7,9 +7,8 @@ class MapObject;
 class TapToMove {
 public:
     static MapObject* ChoiceMoveMapObject();  // the object that the next tap on the map moves
-    static void SetChoiceMoveMapObject(MapObject* object);
 
-    // With an object: chooses it, or releases it if it is chosen already. With null: the player tapped the map, and the
-    // chosen object moves there.
+    // With an object: remembers which part of it the player touched. With null: he tapped the map, and the chosen
+    // object moves there.
     static void ClickToMoveObject(engine::Vec2 place, MapObject* object);
 };
