@@ -52,6 +52,15 @@ void Mark(MapObject* object, bool selected)
     if (object->IsSelected() != selected) object->SetSelected(selected);
 }
 
+// Ends a drag. The object is dropped at the finger's place or, without one, returns to where it was.
+void EndDrag(MapObject& object, std::optional<Vec2> finger)
+{
+    object.SetDraged(false);
+    ClickObjectMgr::ClickObject({}, nullptr);
+    finger ? DragObjectMgr::DragEnd(*finger) : DragObjectMgr::PutBack();
+    SceneObjectGestureMgr::SetLastTouch({});  // a dragon that was attacking when the drag began is still selected
+}
+
 }  // namespace
 
 const Touch& SceneObjectGestureMgr::LastTouch() { return S(); }
@@ -110,9 +119,7 @@ bool SceneObjectGestureMgr::PutDown(bool whereItWas)
     const bool isDragged = held && held->IsDraged();
     if (isDragged) {
         Debug::Log("Plunder", "多手指操作 放到当前位置");
-        held->SetDraged(false);
-        whereItWas ? DragObjectMgr::PutBack() : DragObjectMgr::DragEnd(held->node->Position().XY());
-        SetLastTouch({});
+        EndDrag(*held, whereItWas ? std::nullopt : std::optional(held->node->Position().XY()));
     }
     S().canDrag = false;
     return isDragged;
@@ -162,27 +169,18 @@ void SceneObjectGestureMgr::OnDrag(FingerMgrOperation operation, const Gesture& 
     S().canDrag &= isFree;
     if (!isFree || operation != FingerMgrOperation::OperationObject) return;
 
-    switch (gesture.phase) {
-        case Gesture::Phase::Started:
-            // From the tip over an object, the finger drags the map.
-            if (!S().canDrag) return FingerMgr::SetFingerMgrOperation(FingerMgrOperation::OperationMap);
-            Mark(selected, false);
-            selected->SetDraged(true);
-            ClickObjectMgr::ClickObject({}, nullptr);
-            DragObjectMgr::DragStart(WorldPlace({.place = gesture.place - gesture.moved}));
-            DragObjectMgr::DragMove(WorldPlace(gesture));
-            break;
-        case Gesture::Phase::Updated:
-            if (S().canDrag) DragObjectMgr::DragMove(WorldPlace(gesture));
-            break;
-        case Gesture::Phase::Ended:
-            // Behind a button or bar, the player does not see where the object lands, only what it would merge with.
-            const bool isHidden = FingerMgr::ReturnIsTouchOnUGUI(true, gesture.place) && !MergePreview::IsShown();
-            if (isHidden && PutDown(true)) return;
-            selected->SetDraged(false);
-            ClickObjectMgr::ClickObject({}, nullptr);
-            DragObjectMgr::DragEnd(WorldPlace(gesture));
-            SetLastTouch({});  // a dragon that was attacking when the drag began is still selected
-            break;
+    if (gesture.phase == Gesture::Phase::Ended) {
+        // Behind a button or bar, the player does not see where the object lands, only what it would merge with.
+        const bool isHidden = FingerMgr::ReturnIsTouchOnUGUI(true, gesture.place) && !MergePreview::IsShown();
+        return EndDrag(*selected, isHidden ? std::nullopt : std::optional(WorldPlace(gesture)));
     }
+    if (gesture.phase == Gesture::Phase::Started) {
+        // From the tip over an object, the finger drags the map.
+        if (!S().canDrag) return FingerMgr::SetFingerMgrOperation(FingerMgrOperation::OperationMap);
+        Mark(selected, false);
+        selected->SetDraged(true);
+        ClickObjectMgr::ClickObject({}, nullptr);
+        DragObjectMgr::DragStart(WorldPlace({.place = gesture.place - gesture.moved}));
+    }
+    if (S().canDrag) DragObjectMgr::DragMove(WorldPlace(gesture));
 }
