@@ -27,11 +27,11 @@ const Vec3 tipHeight{0, 2, 0};
 struct State {
     Event<Vec2, MapObject*> clickObject, tap;
     Ref<MapObject> choiceMapObject;
-    Ref<MapObject> touchedObject;  // the object on which the finger went down; only this one can be tapped
-    double touchedWhen = -1;       // in real time
-    Vec2 tappedAt;                 // where the last tap on an object was
-    double tappedWhen = -1;        // in real time
-    double sparedWhen = -1;        // the last touch for which WasBelowRemovedObject was true
+    double touchedWhen = -1;      // in real time
+    Ref<MapObject> tappedObject;  // the last one
+    Vec2 tappedAt;                // where the finger was then
+    double tappedWhen = -1;       // in real time
+    double sparedWhen = -1;       // the last touch for which WasBelowRemovedObject was true
     DragOutlines outlines;
     Ref<CompletelyDeadTip> superDeadLandTip;
 };
@@ -57,7 +57,6 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
     RecycleInstanceAllOutLine();
     if (object) {
         ClickToMoveObject(place, object);
-        s.touchedObject = object;
         FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::MapObject, object->Id());
     }
     // After a double click the object stays chosen. Otherwise the player would never read what it is.
@@ -71,7 +70,7 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
 void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object)
 {
     State& s = S();
-    if (s.touchedObject.Get() != &object) return;
+    s.tappedObject = &object;
     s.tappedAt = place;
     s.tappedWhen = Time::RealTime();
     s.tap.Raise(place, &object);
@@ -92,7 +91,7 @@ bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit, Vec2 place
     // for another second. After that, he means what he taps.
     const double reaction = now - s.sparedWhen < 0.5 ? 2 : 1;
     // The festival only hides a light that is handed in, and removes it when the server has answered.
-    const bool isStillThere = s.touchedObject && s.touchedObject->node->IsActive();
+    const bool isStillThere = s.tappedObject && s.tappedObject->node->IsActive();
     if (isStillThere || now - s.tappedWhen >= reaction) return false;
     // The last tap may also have hit a corner of a neighbour's box.
     const bool isBeside = hit.HasInCorner(s.tappedAt) && !hit.HasInCorner(place);
