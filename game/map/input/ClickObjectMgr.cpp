@@ -31,7 +31,7 @@ struct State {
     Ref<MapObject> tappedObject;  // the last one
     Vec2 tappedAt;                // where the finger was then
     double tappedWhen = -1;       // in real time
-    double sparedWhen = -1;       // the last touch for which WasBelowRemovedObject was true
+    double sparedWhen = -1;       // the last touch for which SpareUncovered was true
     DragOutlines outlines;
     Ref<CompletelyDeadTip> superDeadLandTip;
 };
@@ -83,7 +83,7 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     }
 }
 
-bool ClickObjectMgr::WasBelowRemovedObject(const engine::HitBox& hit, Vec2 place)
+bool ClickObjectMgr::SpareUncovered(const engine::HitBox& hit, Vec2 place)
 {
     State& s = S();
     const double now = Time::RealTime();

@@ -26,10 +26,10 @@ public:
     static void RecycleInstanceAllOutLine();
 
     static void ClickObjectInPeriodTimeLiftUp(engine::Vec2 place, MapObject& object);
-    // Whether the last tap has just removed an object above the one that is touched now at `place`. For a moment the
-    // player taps on, a little longer if his taps follow each other quickly. An object beside the removed one is what
-    // he means.
-    static bool WasBelowRemovedObject(const engine::HitBox& hit, engine::Vec2 place);
+    // Spares what is touched now at `place`, if the last tap has just removed an object above it: then it returns true,
+    // and the touch must not tap it. For a moment the player taps on, a little longer if his taps follow each other
+    // quickly. An object beside the removed one is what he means.
+    static bool SpareUncovered(const engine::HitBox& hit, engine::Vec2 place);
     static void ClickUnlockButNotCuredObject(engine::Vec2 place);  // shows how far the dead cell there is cured
     // Hides the tip over a dead cell that light cannot cure.
     static void HideSuperDeadLandDes();

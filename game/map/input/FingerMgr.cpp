@@ -138,7 +138,7 @@ Operation FingerMgr::Judge(const Gesture& gesture)
     const Vec3 place = CameraGestureMgr::Instance()->gameCamera->ScreenToWorld(gesture.place);
     MapObject* object = ObjectOf(gesture);
     // An uncovered object can be dragged at once, so SceneObjectGestureMgr only ignores taps on it.
-    if (!object && ClickObjectMgr::WasBelowRemovedObject(*gesture.hit, place.XY())) return Operation::OperationMap;
+    if (!object && ClickObjectMgr::SpareUncovered(*gesture.hit, place.XY())) return Operation::OperationMap;
     std::string_view layer = LayerOf(gesture);
     if (layer == "UIInGame") {
         s.hotSpot = gesture.hit->node->Get<HotSpot>();

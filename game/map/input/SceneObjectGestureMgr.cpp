@@ -98,7 +98,7 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     const bool isOnTip = Canvas::Of(*gesture.hit->node);  // or on the sign over a stall
     const bool isAttacked = object->IsUnderAttack();
     const bool byDragons = object->GetDestructType() == DestructType::DestroyedByAlly;
-    const bool isSpared = ClickObjectMgr::WasBelowRemovedObject(*gesture.hit, WorldPlace(gesture));
+    const bool isSpared = ClickObjectMgr::SpareUncovered(*gesture.hit, WorldPlace(gesture));
     SetLastTouch({.object = object,
                   .canDrag = !isOnTip && !isAttacked && (!InRaid() || object->IsMonster()),
                   .canTap = !isSpared && !InRaid() && (!isAttacked || byDragons),
