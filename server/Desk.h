@@ -31,7 +31,8 @@ extern const Subject Activities, Alliances, Bosses, Chapters, CheckIns, Dragons,
 template <class Result, class Who, class Request, class... Answer>
 Desk On(Result (*function)(Who&, const Request&, Answer&...));
 template <class Result, class Who, class Answer>
-requires(!std::is_const_v<Answer>) Desk On(Result (*function)(Who&, Answer&));
+    requires(!std::is_const_v<Answer>)
+Desk On(Result (*function)(Who&, Answer&));
 
 // ---- details of On
 
@@ -66,7 +67,8 @@ Desk On(Result (*function)(Who&, const Request&, Answer&...))
 }
 
 template <class Result, class Who, class Answer>
-requires(!std::is_const_v<Answer>) Desk On(Result (*function)(Who&, Answer&))
+    requires(!std::is_const_v<Answer>)
+Desk On(Result (*function)(Who&, Answer&))
 {
     return [function](Visit& visit, std::string_view, google::protobuf::Message& answer) {
         return StatusOf(function, VisitOrGame<Who>(visit), dynamic_cast<Answer&>(answer));

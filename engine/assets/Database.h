@@ -28,7 +28,10 @@ public:
     SqlValue() = default;
     SqlValue(std::nullptr_t) {}
     template <class T>
-    requires(std::integral<T> || std::is_enum_v<T>) SqlValue(T value) : value(int64_t(value)) {}
+        requires(std::integral<T> || std::is_enum_v<T>)
+    SqlValue(T value) : value(int64_t(value))
+    {
+    }
     template <std::floating_point T>
     SqlValue(T value) : value(double(value))
     {

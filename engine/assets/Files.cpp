@@ -108,7 +108,7 @@ std::optional<std::string> Files::Read(const std::string& path)
         if (errno != ENOENT && errno != ENOTDIR) LogFailure("Cannot open", path, LastError());
         return {};
     }
-    struct stat about {};
+    struct stat about{};
     fstat(file.handle, &about);
     // One byte more than the file has, so that the last read, which finds the end, needs no larger buffer.
     std::string bytes(size_t(about.st_size) + 1, 0);

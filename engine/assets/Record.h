@@ -150,15 +150,9 @@ std::vector<JsonMember> ListMembers(const Record& record, std::string_view names
 namespace shapes {
 
 template <class T>
-constexpr bool isRecord = requires(const T* record)
-{
-    JsonMembersOf(record);
-};
+constexpr bool isRecord = requires(const T* record) { JsonMembersOf(record); };
 template <class T>
-constexpr bool isNamedEnum = requires(T value)
-{
-    EnumNamesOf(value);
-};
+constexpr bool isNamedEnum = requires(T value) { EnumNamesOf(value); };
 
 template <class T>
 struct ContainerTraits;  // adds, removes and visits the elements of a list, map, optional or shared_ptr

@@ -14,7 +14,7 @@ constexpr int64_t dayLength = 24 * 60 * 60 * 1000;
 
 struct Field {
     char letter;
-    int32_t Date::*part;
+    int32_t Date::* part;
     int32_t lowest, highest;
 };
 constexpr Field fields[] = {

@@ -20,8 +20,8 @@ public:
     Argument(float value) : kind(Kind::Float), real(value) {}
     Argument(double value) : kind(Kind::Double), real(value) {}
     template <class T>
-    requires(std::is_integral_v<T> || std::is_enum_v<T>) Argument(T value)
-        : kind(Kind::Whole), negative(value < T()), bits(uint64_t(value)), size(sizeof(T))
+        requires(std::is_integral_v<T> || std::is_enum_v<T>)
+    Argument(T value) : kind(Kind::Whole), negative(value < T()), bits(uint64_t(value)), size(sizeof(T))
     {
     }
 

@@ -66,7 +66,10 @@ public:
     Ref() = default;
     Ref(T* object) : object(object), life(object) {}
     template <class U>
-    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : object(other.object), life(other.life) {}
+        requires std::convertible_to<U*, T*>
+    Ref(const Ref<U>& other) : object(other.object), life(other.life)
+    {
+    }
 
     T* Get() const { return object && life.Lasts() ? object : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }

@@ -27,7 +27,7 @@ Animation::Callbacks& Animation::GetCallbacks()
     return *callbacks;
 }
 
-void Animation::Raise(Event<> Callbacks::*event)
+void Animation::Raise(Event<> Callbacks::* event)
 {
     if (!callbacks) return;
     Guard("a tween's callback", [&] { (callbacks.get()->*event).Raise(); });

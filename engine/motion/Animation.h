@@ -66,7 +66,7 @@ private:
     };
     Moment MomentAt(double elapsed) const;  // the pass, and the time within that pass
     double Shaped(double part) const { return curve ? curve->At(float(part)) : Eased(ease, part); }
-    void Raise(Event<> Callbacks::*event);
+    void Raise(Event<> Callbacks::* event);
 
     void Begin();
     void Show(double elapsed);

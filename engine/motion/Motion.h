@@ -32,8 +32,11 @@ inline Vec3 Between(Vec3 a, Vec3 b, double part) { return Lerp(a, b, float(part)
 inline Color Between(const Color& a, const Color& b, double part) { return Lerp(a, b, float(part)); }
 
 template <class T>
-requires std::is_arithmetic_v<T>
-double Apart(T a, T b) { return std::abs(double(b) - double(a)); }
+    requires std::is_arithmetic_v<T>
+double Apart(T a, T b)
+{
+    return std::abs(double(b) - double(a));
+}
 inline double Apart(Vec2 a, Vec2 b) { return (b - a).Length(); }
 inline double Apart(Vec3 a, Vec3 b) { return (b - a).Length(); }
 inline double Apart(const Color& a, const Color& b)

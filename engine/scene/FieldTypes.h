@@ -46,10 +46,7 @@ std::string TypeName()
 namespace fields {
 
 template <class F>
-concept Readable = requires(F& f)
-{
-    ReadField(std::string_view(), f);
-};
+concept Readable = requires(F& f) { ReadField(std::string_view(), f); };
 
 template <class F>
 struct Maker {

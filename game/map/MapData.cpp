@@ -227,8 +227,7 @@ std::string MapData::VectorToText(engine::Vec2 vector)
 engine::Vec2 MapData::VectorFromText(std::string_view text)
 {
     std::string parts(text);
-    std::ranges::replace_if(
-        parts, [](char letter) { return letter == '{' || letter == '}'; }, ',');
+    std::ranges::replace_if(parts, [](char letter) { return letter == '{' || letter == '}'; }, ',');
     std::vector<float> numbers;
     for (const std::string& part : engine::text::Split(parts, ',')) {
         if (std::optional<double> number = engine::text::ToDouble(part)) numbers.push_back(float(*number));

@@ -107,8 +107,7 @@ Tween AnimMgr::PlayNumberAnimation(Label* text, int32_t start, int32_t end, floa
 Tween AnimMgr::PlayNumberAnimation(Label* text, float start, float end, float time)
 {
     auto show = [text](float shown) { text->SetText(engine::ToText(shown * 100, "#0.00") + "%"); };
-    return Tweens::Value(
-        text, [start] { return start; }, show, end, time);
+    return Tweens::Value(text, [start] { return start; }, show, end, time);
 }
 
 Tween AnimMgr::PlayDialogueTextAnimation(Label* text, std::string content)

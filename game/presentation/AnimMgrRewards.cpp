@@ -119,9 +119,7 @@ void AnimMgr::PlaySlotMachineAnimation(const std::vector<int32_t>& dataList, Lab
         Anchored.y.set(*text_2->node, middle.y + (part - 1) * height);
     };
     const float digits = float(dataList.size());
-    Tweens::Value(
-        text_1, [] { return 0.f; }, Alive(text_2, show), digits, digits * perTime)
-        .Ease(Ease::OutExpo);
+    Tweens::Value(text_1, [] { return 0.f; }, Alive(text_2, show), digits, digits * perTime).Ease(Ease::OutExpo);
 }
 
 void AnimMgr::PlaySlotMachineAnimation(int32_t start, int32_t end, const std::array<Reel, 3>& reels)

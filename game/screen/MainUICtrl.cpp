@@ -105,7 +105,7 @@ int32_t Raids() { return PlunderUIModel::ShowBattleRedDot() || PlunderUIModel::S
 // A button and the panel that it opens. `badge` says what the button's badge shows. The badge is the button's child
 // "badge", and its number the badge's child "count".
 struct MainUICtrl::PanelButton {
-    Button* MainUICtrl::*button;
+    Button* MainUICtrl::* button;
     std::string_view panel;
     int32_t fromLevel = 0;
     std::optional<SelfEvent> reported = {};

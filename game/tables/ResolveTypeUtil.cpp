@@ -108,9 +108,8 @@ Value ServerItems(std::string_view cell)
 
 Value ServerStages(std::string_view cell)
 {
-    return Groups<LotteryStageOutputData>(cell, 3, [](const int32_t* n) {
-        return LotteryStageOutputData{n[0], {n[1], n[2]}};
-    });
+    return Groups<LotteryStageOutputData>(cell, 3,
+                                          [](const int32_t* n) { return LotteryStageOutputData{n[0], {n[1], n[2]}}; });
 }
 
 Value ServerLottery(std::string_view cell)
@@ -203,7 +202,7 @@ constexpr Type types[] = {
     {"Point", {}, {ServerPoints}},
 };
 
-Value Resolve(std::string_view typeName, Form Type::*side, const std::string& cell, std::string_view tableName,
+Value Resolve(std::string_view typeName, Form Type::* side, const std::string& cell, std::string_view tableName,
               std::string_view row)
 {
     auto type = std::ranges::find(types, typeName, &Type::name);

@@ -152,9 +152,8 @@ void WriteSprites(const std::vector<Sprite>& sprites, const std::string& path)
     }
 
     engine::Archive::Entries entries(atlases.size());
-    Parallel(int(atlases.size()), [&](int i) {
-        entries[i] = {"atlas_" + std::to_string(i) + ".png", ToPng(atlases[i])};
-    });
+    Parallel(int(atlases.size()),
+             [&](int i) { entries[i] = {"atlas_" + std::to_string(i) + ".png", ToPng(atlases[i])}; });
     entries.emplace_back("atlas.json", engine::ToJson(list));
     if (!engine::Archive::Create(path, entries)) throw Failure(path + ": cannot be written");
 }

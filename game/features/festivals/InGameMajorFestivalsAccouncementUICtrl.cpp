@@ -20,8 +20,8 @@ using Self = InGameMajorFestivalsAccouncementUICtrl;
 
 struct Self::Page {
     MonthlyActivityType type;
-    Node* Self::*section;
-    Label* Self::*title;
+    Node* Self::* section;
+    Label* Self::* title;
     std::string_view panel;
 };
 

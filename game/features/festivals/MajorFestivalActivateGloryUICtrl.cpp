@@ -43,8 +43,7 @@ void InsertShake(Sequence& sequence, float at, Node* node, const std::vector<Vec
 
 Tween Fill(Image* image, float seconds)
 {
-    return Tweens::Value(
-        image, [] { return 0.f; }, [image](float shown) { image->amount = shown; }, 1, seconds);
+    return Tweens::Value(image, [] { return 0.f; }, [image](float shown) { image->amount = shown; }, 1, seconds);
 }
 
 }  // namespace

@@ -48,7 +48,7 @@ void MajorFestivalGloryRewardUI::OnCreate()
     receiveNormalButton->click.Add(this, [this] { Claim(false); });
     receiveGloryButton->click.Add(this, [this] { Claim(true); });
     // A row lists the id and count of each reward, so the id of the second one is in place 2.
-    auto explain = [this](Button* button, std::vector<int32_t> PassportData::*rewards, size_t place) {
+    auto explain = [this](Button* button, std::vector<int32_t> PassportData::* rewards, size_t place) {
         button->click.Add(this, [this, rewards, place] { MapObjectMsgUI::Open((currentData->*rewards)[place]); });
     };
     explain(normalRewardButton, &PassportData::ordinaryReward, 0);

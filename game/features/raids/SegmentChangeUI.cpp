@@ -189,6 +189,5 @@ Routine SegmentChangeUI::ShowGradeBar(RaidGrade before, RaidGrade now)
     show(first);
     Tweens::To(sPanel, Scale, 1, 0.5f).Ease(Ease::OutExpo);
     co_await Seconds(0.5);
-    Tweens::Value(
-        this, [first] { return first; }, show, float(now.Step()), 0.2f);
+    Tweens::Value(this, [first] { return first; }, show, float(now.Step()), 0.2f);
 }

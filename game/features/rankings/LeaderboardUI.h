@@ -22,8 +22,8 @@ public:
 private:
     struct Tab {
         GameProto::RANK_TYPE type;
-        Button* LeaderboardUI::*button;
-        Label* LeaderboardUI::*label;
+        Button* LeaderboardUI::* button;
+        Label* LeaderboardUI::* label;
     };
     static const Tab tabs[];
 

@@ -26,7 +26,7 @@ FIELDS(ShopUICtrl, ShopWindow, background, back, closeButton, limitTab, eggTab, 
 ENUM_NAMES(ShopTag, LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop)
 
 struct ShopUICtrl::Page {
-    PageTab* ShopUICtrl::*tab;
+    PageTab* ShopUICtrl::* tab;
     ShopTag tag;
     std::optional<SelfEvent> reported = {};
 };

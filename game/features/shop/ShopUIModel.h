@@ -41,8 +41,7 @@ public:
     static void RequestServerChangeShopItemState(CommonShopGameData& item);  // the player has looked at new goods
     // False when the goods cannot be bought or paid for, and always on a festival's island, where the server has to
     // agree first; then soldLater is called.
-    static bool BuyGoods(
-        CommonShopGameData& item, const std::function<void()>& soldLater = [] {});
+    static bool BuyGoods(CommonShopGameData& item, const std::function<void()>& soldLater = [] {});
     using LimitShop::BuyGoods;
     // While this is set, a tap does not buy goods of the day, because a question about them is about to open.
     static bool IsOpeningEnsureUI();

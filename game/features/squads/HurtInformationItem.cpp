@@ -34,9 +34,7 @@ void HurtInformationItem::Show(const HurtInformationModel::Entry& entry, int64_t
         hurtValueText->SetText(SharedTexts::IntToString(std::floor(hurt)));
     };
     show(0);
-    Tweens::Value(
-        this, [] { return 0.f; }, show, float(entry.hurtValue), 1)
-        .Delay(1);
+    Tweens::Value(this, [] { return 0.f; }, show, float(entry.hurtValue), 1).Delay(1);
 }
 
 void HurtInformationItem::ShowSide(const std::vector<HurtInformationModel::Entry>& entries, const Rows& rows,

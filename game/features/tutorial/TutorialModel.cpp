@@ -70,7 +70,7 @@ int32_t GetTutorialEndIndex(Section section)
     return steps.empty() ? -1 : steps.back()->id;
 }
 
-int32_t StepWidth(Section section, int32_t index, int32_t TutorialTableData::*way)
+int32_t StepWidth(Section section, int32_t index, int32_t TutorialTableData::* way)
 {
     const TutorialTableData* row = TableDataMgr::GetSingleTutorialTableData(index);
     return row && row->section == int32_t(section) ? row->*way : 1;

@@ -61,7 +61,7 @@ engine::PerGame<State> S;
 
 // One of the lists that sort objects by what they do, and the test whether an object belongs on it.
 struct Role {
-    ObjectList State::*list;
+    ObjectList State::* list;
     bool (*fits)(const MapObject&);
 };
 constexpr Role rolesOnCuredLand[] = {

@@ -9,7 +9,7 @@ namespace {
 struct Setting {
     const char* caption;
     float lowest, highest;
-    float CameraGestureMgr::*value;
+    float CameraGestureMgr::* value;
 };
 constexpr Setting settings[] = {
     {"设置摄像机视野最大值", 1, 12, &CameraGestureMgr::maxOrthographicSize},

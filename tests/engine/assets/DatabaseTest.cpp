@@ -155,7 +155,7 @@ TEST(Settings, OnlySavedValuesOutlastTheGame)
         Settings::Set("uid", 8);
         EXPECT_EQ(Settings::GetInt("uid"), 8);
     }
-    struct stat about {};
+    struct stat about{};
     stat(folder.Path("settings.db").c_str(), &about);
     EXPECT_EQ(about.st_mode & 0777, 0600u);
 

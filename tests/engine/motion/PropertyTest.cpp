@@ -43,36 +43,20 @@ TEST_F(PropertyTest, CanBeTweenedOnAllAxesOrOnOne)
     auto size = [](Node* n) { return Vec3(n->area->Size()); };
     const Row rows[] = {
         {"in its parent",
-         [](Node* n) {
-             return Tweens::To(n, Position, {3, 4, 5}, 1);
-         },
+         [](Node* n) { return Tweens::To(n, Position, {3, 4, 5}, 1); },
          position,
          {2, 3, 4},
          {3, 4, 5}},
         {"in the world",
-         [](Node* n) {
-             return Tweens::To(n, WorldPosition, {13, 4, 5}, 1);
-         },
+         [](Node* n) { return Tweens::To(n, WorldPosition, {13, 4, 5}, 1); },
          position,
          {2, 3, 4},
          {3, 4, 5}},
         {"one axis", [](Node* n) { return Tweens::To(n, WorldPosition.y, 4, 1); }, position, {1, 3, 3}, {1, 4, 3}},
-        {"scale",
-         [](Node* n) {
-             return Tweens::To(n, Scale, {2, 3, 1}, 1);
-         },
-         scale,
-         {1.5f, 2, 1},
-         {2, 3, 1}},
+        {"scale", [](Node* n) { return Tweens::To(n, Scale, {2, 3, 1}, 1); }, scale, {1.5f, 2, 1}, {2, 3, 1}},
         {"even scale", [](Node* n) { return Tweens::To(n, Scale, 3, 1); }, scale, {2, 2, 2}, {3, 3, 3}},
         {"wide scale", [](Node* n) { return Tweens::To(n, Scale.x, 0, 1); }, scale, {0.5f, 1, 1}, {0, 1, 1}},
-        {"anchored",
-         [](Node* n) {
-             return Tweens::To(n, Anchored, {20, 40}, 1);
-         },
-         anchored,
-         {10, 20},
-         {20, 40}},
+        {"anchored", [](Node* n) { return Tweens::To(n, Anchored, {20, 40}, 1); }, anchored, {10, 20}, {20, 40}},
         {"anchored height", [](Node* n) { return Tweens::To(n, Anchored.y, 40, 1); }, anchored, {0, 20}, {0, 40}},
         {"size", [](Node* n) { return Tweens::To(n, Size.x, 50, 1); }, size, {75, 100}, {50, 100}},
     };

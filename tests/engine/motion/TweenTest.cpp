@@ -30,8 +30,7 @@ struct Thing : Owner {
 
     TweenTo<float> To(float end, float seconds)
     {
-        return Tweens::Value(
-            this, [this] { return value; }, [this](float v) { value = v; }, end, seconds);
+        return Tweens::Value(this, [this] { return value; }, [this](float v) { value = v; }, end, seconds);
     }
 };
 
@@ -60,11 +59,7 @@ TEST_F(TweenTest, HasTheValueThatItsSettingsGive)
     const Row rows[] = {
         {"with the default easing", [](auto) {}, 0.25, 8},
         {"linear", [](auto t) { t.Ease(Ease::Linear); }, 0.25, 6},
-        {"by a curve",
-         [](auto t) {
-             t.Ease(Curve{{0, 0}, {1, 2}});
-         },
-         0.25, 10},
+        {"by a curve", [](auto t) { t.Ease(Curve{{0, 0}, {1, 2}}); }, 0.25, 10},
         {"after its end", [](auto t) { t.Ease(Ease::InBack); }, 0.7, 10},
         {"at the end of its delay", [](auto t) { t.Delay(0.3f).Ease(Ease::Linear); }, 0.3, 2},
         {"halfway, after its delay", [](auto t) { t.Delay(0.3f).Ease(Ease::Linear); }, 0.55, 6},

@@ -29,8 +29,7 @@ TEST(TimerMgr, CallsBackOnceInTheFrameInWhichTheTimeIsUp)
     TestGame game;
     int calls = 0;
     int32_t id = TimerMgr::OpenOneTimerWithSecond(2.5f, [&] { calls++; });
-    int32_t looping = TimerMgr::OpenOneTimerWithSecond(
-        1, [&] { calls += 100; }, true);
+    int32_t looping = TimerMgr::OpenOneTimerWithSecond(1, [&] { calls += 100; }, true);
     game.Step(2.4);
     EXPECT_TRUE(TimerMgr::IsTimerOpen(id));
     EXPECT_EQ(calls, 0);
@@ -126,8 +125,7 @@ TEST(TimerMgr, TimersFollowTheServersClock)
 
     std::string over;
     for (bool onServerClock : {false, true}) {
-        Timer::AddDelayFunc(
-            5, [&, onServerClock] { over += onServerClock ? "server's" : "own"; }, onServerClock);
+        Timer::AddDelayFunc(5, [&, onServerClock] { over += onServerClock ? "server's" : "own"; }, onServerClock);
     }
     SetServerClock(noon + 20000);
     game.Step(0.01);

@@ -55,20 +55,12 @@ const Moment moments[] = {
      },
      0.1, ScaleOf, 0.96f},
     {"a group leans in",
-     [](Node* n) {
-         AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
-     },
-     0.5, PlaceOf, 3.4f},
-    {"swells",
-     [](Node* n) {
-         AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
-     },
-     0.5, ScaleOf, 1.2f},
+     [](Node* n) { AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic); }, 0.5, PlaceOf,
+     3.4f},
+    {"swells", [](Node* n) { AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic); }, 0.5,
+     ScaleOf, 1.2f},
     {"and leans back",
-     [](Node* n) {
-         AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic);
-     },
-     1, PlaceOf, 3},
+     [](Node* n) { AnimMgr::InSituMovement(*n->Add<MapObject>(), {9, 0}, 0.4f, 0.5f, Ease::OutCubic); }, 1, PlaceOf, 3},
     {"a combo ball is pressed", [](Node* n) { AnimMgr::ClickBatterBall(n, {}); }, 0.2, ScaleOf, 0.8f},
     {"and comes back", [](Node* n) { AnimMgr::ClickBatterBall(n, {}); }, 0.4, ScaleOf, 1},
 };

@@ -213,8 +213,7 @@ TEST_F(UIMgrTest, EscapeClosesWhatTheMouseCouldClose)
 
     std::string answers;
     auto* question = UIMgr::ShowUI<TipInfoUICtrl>(UIDef::TipInforUI);
-    question->SetDetail(
-        "", "", [&] { answers += "yes"; }, [&] { answers += "no"; });
+    question->SetDetail("", "", [&] { answers += "yes"; }, [&] { answers += "no"; });
     EXPECT_EQ(press() + answers, "") << "the question was answered";
 }
 

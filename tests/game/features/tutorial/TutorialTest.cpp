@@ -206,14 +206,9 @@ TEST(Tutorial, SkipsTheFirstSectionIfItIsImpossibleOrNotNeeded)
              ExpectException("a whole number");
              Model::InitTutorialData(R"({"VERSION":"1","Save":"ten"})");
          }},
-        {"an egg that is gone",
-         [](Newcomer&) {
-             MapMgr::RemoveMapObjectEntity({7, 3});
-         }},
+        {"an egg that is gone", [](Newcomer&) { MapMgr::RemoveMapObjectEntity({7, 3}); }},
         {"something where the eggs are to meet, which cannot be pushed aside",
-         [](Newcomer&) {
-             MapMgr::AddMapObjectOnGrid({7, 2}, 71301);
-         }},
+         [](Newcomer&) { MapMgr::AddMapObjectOnGrid({7, 2}, 71301); }},
         {"a player who has come further",
          [](Newcomer&) {
              PlayerData::SetTaskStar(1);
