@@ -336,7 +336,7 @@ void TaskModel::Hear(const Deed& deed)
         case Deed::CellCured:
             RecordOperateWithTaskType(TaskType::PurifyTerrain, 1);
             [[fallthrough]];
-        case Deed::CellDarkened:  // these two recount the cured land of the map
+        case Deed::CellDarkened:  // tasks of the next two types recount the map's cured land
             RecordOperateWithTaskType(TaskType::HavePurifiedTerrain, 1);
             return RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);
         case Deed::Faded:
