@@ -8,11 +8,13 @@ FIELDS(FirstLevelTip, Component, des)
 
 namespace {
 
+constexpr float mapUnit = 0.01f;  // of the map's canvas
+
 // Where words begin to rise over a place on the map. Near the edge of the view, they begin beside the place, because
 // they would end behind the buttons there. `size` is that of the words, in units of the map's canvas.
 Vec3 PlaceBesideButtons(Vec3 place, Vec2 size)
 {
-    constexpr float mapUnit = 0.01f, rise = 80 * mapUnit;
+    constexpr float rise = 80 * mapUnit;
     // How far the buttons reach into the screen, in canvas units. Those at the lower edge are the largest.
     constexpr Vec2 buttons{140, 80};
     constexpr float lowerButtons = 135;
@@ -26,13 +28,15 @@ Vec3 PlaceBesideButtons(Vec3 place, Vec2 size)
     return place + Vec3(nearest - way);
 }
 
-// Further taps repeat the same words, which would lie over each other. Gains may rise together.
+// Further taps repeat the same words, also on neighbours, and they would lie over each other. Gains may rise together.
 void ClearLastWords(const FirstLevelTip& now)
 {
     if (now.des->Text().starts_with('+')) return;
+    const float width = now.des->PreferredSize().x * mapUnit;
     for (FirstLevelTip* last : CommonObjectMgr::FirstLevelTipPool().GetOutPoolList()) {
         const Vec3 way = last->des->node->WorldPosition() - now.des->node->WorldPosition();
-        if (last != &now && last->des->Text() == now.des->Text() && way.Length() < 1) last->ClearAnimation();
+        const bool isClose = std::abs(way.x) < width && std::abs(way.y) < 1;
+        if (last != &now && last->des->Text() == now.des->Text() && isClose) last->ClearAnimation();
     }
 }
 

@@ -216,7 +216,7 @@ TEST(Tips, WordsOfFurtherTapsDoNotLieOverEachOther)
 {
     TestGame game;
     for (const char* words : {"No room", "+1"}) {
-        for (float x : {0, 0, 3}) {
+        for (float x : {0.f, 1.5f, 5.f}) {  // the first two are as far apart as neighbours
             AnimMgr::PlayFirstLevelTipFromMap(words, {x, 0});
             game.Step(0.1);
         }
