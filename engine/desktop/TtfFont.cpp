@@ -13,18 +13,6 @@ namespace {
 constexpr int pageSize = 512;
 constexpr float missingAdvance = 0.6f;  // of the box for a letter that no font has, in a font of size 1
 
-// The path of a system font. The name becomes part of a shell command, so it must never come from outside the program.
-std::string SystemFont(const std::string& name)
-{
-    std::string path;
-    if (FILE* answer = popen(("fc-match -f '%{file}' '" + name + "' 2>/dev/null").c_str(), "r")) {
-        char part[256];
-        while (fgets(part, sizeof(part), answer)) path += part;
-        pclose(answer);
-    }
-    return path;
-}
-
 // A font collection has a face for each region, and they draw the same letters differently. The one for simplified
 // Chinese is opened.
 FT_Face Open(const std::string& path)
@@ -42,11 +30,9 @@ FT_Face Open(const std::string& path)
 
 }  // namespace
 
-TtfFont::TtfFont(std::string_view file, const std::string& systemName, std::vector<Font& (*)()> others)
-    : others(std::move(others))
+TtfFont::TtfFont(std::string_view file, std::vector<Font& (*)()> others)
+    : others(std::move(others)), face(Open(Files::Packaged("fonts/" + std::string(file))))
 {
-    std::string path = Files::Packaged("fonts/" + std::string(file));
-    face = Open(Files::Exists(path) ? path : SystemFont(systemName));
 }
 
 TtfFont::~TtfFont() { FT_Done_Face(face); }

@@ -15,9 +15,8 @@ namespace engine {
 // screen, and are collected in textures.
 class TtfFont : public Font {
 public:
-    // Opens a file from the program's folder fonts/ or, if it is missing, the system's font of that name. `others`
-    // return the fallback fonts for letters that this one lacks.
-    TtfFont(std::string_view file, const std::string& systemName, std::vector<Font& (*)()> others);
+    // Opens a file from the program's folder fonts/. `others` return the fonts for letters that this one lacks.
+    TtfFont(std::string_view file, std::vector<Font& (*)()> others);
     ~TtfFont() override;
 
     // The same for all fonts, so that a letter from the fallback font does not move its line. The middle of a Chinese

@@ -11,19 +11,19 @@ namespace {
 // Has the letters that both others lack, such as Arabic and Hebrew ones in players' names.
 Font& SpareFont()
 {
-    static TtfFont font("spare.ttf", "DejaVu Sans:bold", {});
+    static TtfFont font("spare.ttf", {});
     return font;
 }
 
 TtfFont& TitleFont()
 {
-    static TtfFont font("title.ttf", "LXGW WenKai:bold", {&Font::Body, &SpareFont});
+    static TtfFont font("title.ttf", {&Font::Body, &SpareFont});
     return font;
 }
 
 TtfFont& BodyFont()
 {
-    static TtfFont font("body.ttc", "Noto Sans CJK SC:bold", {&Font::Title, &SpareFont});
+    static TtfFont font("body.ttc", {&Font::Title, &SpareFont});
     return font;
 }
 
