@@ -45,6 +45,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 constexpr int32_t SAVE_MERGE = 20;
 constexpr Point initEggPoints[] = {{8, 2}, {7, 3}, {7, 4}};  // the player drags the first one
 constexpr Point eggsGoTo{7, 2};
+constexpr int32_t beforeFirstGift = 1;  // 0 once the player has taken the first gift from the boat
 
 // Whether an egg of the first merge is missing, or something that cannot be moved lies where they are to be merged.
 bool IsInitEggsInvalid()
@@ -212,7 +213,11 @@ void TutorialMgr::Update()
                                             MapMgr::GetWorldPosByPointCenter(eggsGoTo), 0.7f);
     }
     ShowHowToBuild();
-    constexpr int32_t untilAdventuresOpen = 20240;
+    constexpr int32_t giftFromTheBoat = 20230, untilAdventuresOpen = 20240;
+    const bool isAtTheBoat = Model::GetSectionIndex(DailyChest) == giftFromTheBoat;
+    if (isAtTheBoat && PlayerProfile::LoadDailyTreasureState() != beforeFirstGift) {
+        Model::NextStep(DailyChest, giftFromTheBoat);  // he may have taken the gift before the lesson about it
+    }
     if (OnIsland() && PlayerData::Level() >= unlockChapterLevel) Model::NextStep(DailyChest, untilAdventuresOpen);
     ShowStaminaHint();
     TutorialUIModel::ShowWaitingSteps();
@@ -240,17 +245,11 @@ Point TutorialMgr::DragTarget(Point cell)
 
 bool TutorialMgr::openDailyReward()
 {
-    constexpr int32_t beforeFirstGift = 1;  // 0 once the player has taken the first gift from the boat
     return Model::IsTutorialComplete(DailyChest) || PlayerProfile::LoadDailyTreasureState() != beforeFirstGift ||
            PlayerData::Level() > 2;
 }
 
-void TutorialMgr::RecycleTreasureUI()
-{
-    constexpr int32_t giftFromTheBoat = 20230;
-    PlayerProfile::SaveDailyTreasureState(0);
-    Model::NextStep(DailyChest, giftFromTheBoat);
-}
+void TutorialMgr::RecycleTreasureUI() { PlayerProfile::SaveDailyTreasureState(0); }
 
 // ---- the first raid
 

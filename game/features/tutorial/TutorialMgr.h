@@ -18,7 +18,7 @@ public:
     static bool CanDrag(Point cell);      // whether the player may drag an object to that cell
     static Point DragTarget(Point cell);  // the cell to use instead; differs from `cell` only in the first merge
     static bool openDailyReward();        // whether the boat shows the countdown to the next chest
-    static void RecycleTreasureUI();      // ends the lesson about the boat, but none before it
+    static void RecycleTreasureUI();      // the player has the boat's gift and needs no lesson about it
 
     static void RaidsOpened();  // the player has opened the window of raids
 

@@ -393,9 +393,10 @@ TEST_F(Lessons, AKeyFirstCompletesTheWordsAndThenLeadsOn)
 
 TEST_F(Lessons, AboutTheBoatEndWithItsGift)
 {
-    Model::SetStep(DailyChest, 20230);
     Deeds::Tell({Deed::Created, MapObject::OBJECT_ID_DAILY_CHEST_ITEM});
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
+    Model::SetStep(DailyChest, 20230);
+    game.Step(0.1);
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240) << "the captain points at an empty boat";
 }
 
 TEST_F(Lessons, AboutAdventuresBeginWhenTheyOpen)
