@@ -307,7 +307,8 @@ void MainUICtrl::CelebrateLevel()
     }
     if (before < OpenRightButtonLevel && seenLevel >= OpenRightButtonLevel) changed.push_back(expandButton->node);
     SoundMgr::PlayStarAppear();
-    Tweens::To(star, Scale, 1.3f, 0.15f).From(1).Loops(2, Loop::BackAndForth);
+    // Three times, or hardly anybody sees it.
+    Tweens::To(star, Scale, 1.6f, 0.25f).From(1).Loops(6, Loop::BackAndForth);
     for (const Node* one : changed) {
         if (one->IsActiveInTree()) VFXMgr::PlayGetResourceVFX(one->WorldPosition(), SortingLayerDef::UI_EFFECT);
     }
