@@ -212,6 +212,7 @@ void MergeRun::MoveSqueezedObject(ObjectReport& report)
         std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(other->StaticPos(), other->BasicData(), covered);
         if (!room.empty()) {
             MapPlacing::MoveMapObject(room[0]->point, *other);
+            if (CameraGestureMgr::IsFree()) ObjectDrop::FollowLarge(*other);
             report.Add(*other);
         } else {
             MapObject* ball = TrophyBallMgr::AddTrophyBall(other->node->WorldPosition(), *other);
@@ -256,10 +257,7 @@ void MergeRun::GenerateMapObject(const MergeData& result, ObjectReport& report)
     MapObject* made = room.empty() ? nullptr : MapPlacing::AddMapObjectOnGrid(room[0]->point, newId);
     if (!made) return withoutRoom.push_back(result);
     if (result.IsSpecialItem()) made->node->Get<SpecialBall>()->SpecialBallInit(row.id, result.needDiamondCount);
-    // The nearest room for a large object is often out of view.
-    if (room.size() > 1 && CameraGestureMgr::IsFree()) {
-        CameraGestureMgr::Instance()->BringIntoView(MapCells::GetWorldPosByPoint(room.back()->point), 0.5f);
-    }
+    if (CameraGestureMgr::IsFree()) ObjectDrop::FollowLarge(*made);
     AnimMgr::PlayMoveAnimation(*made, MapCells::GetWorldPosByPoint(target->point), made->node->WorldPosition(),
                                MergeMgr::GENERATE_MOVE_TIME);
     usedCells.insert(usedCells.end(), room.begin(), room.end());

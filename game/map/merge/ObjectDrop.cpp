@@ -127,6 +127,7 @@ void PlaceNear(MapObject& object, Point point, Vec3 from, ObjectReport& report)
     std::vector<MapGrid*> room = MapSearch::GetPlacableGrids(point, object.BasicData());
     if (!room.empty()) {
         MapPlacing::SetMapObjectEntity(room[0]->point, object);
+        ObjectDrop::FollowLarge(object);
         Slide(object, from);
         report.Add(object);
     } else {
@@ -208,6 +209,13 @@ void ObjectDrop::ReturnToCell(MapObject& object)
 {
     if (object.staticMapGridList.empty()) return;
     object.SlideTo(MapCells::GetWorldPosByPoint(object.StaticPos()), nudgeTime);
+}
+
+void ObjectDrop::FollowLarge(const MapObject& object)
+{
+    const std::vector<MapGrid*>& cells = object.staticMapGridList;
+    if (cells.size() < 2) return;
+    CameraGestureMgr::Instance()->BringIntoView(MapCells::GetWorldPosByPoint(cells.back()->point), 0.5f);
 }
 
 // ---- when it is dropped

@@ -34,4 +34,6 @@ public:
 
     static void BeingSqueezeAwayClearAssociation(MapObject& object);  // dragons at work there stop
     static void ReturnToCell(MapObject& object);                      // slides the object back to its own cells
+    // Moves the view to an object that covers several cells, because the nearest room for it is often out of view.
+    static void FollowLarge(const MapObject& object);
 };

@@ -72,19 +72,30 @@ TEST_F(Merging, ThreeAlikeBecomeTheNextLevelWhereTheyAreBroughtTogether)
     EXPECT_EQ(engine::Voice::Heard(), Rows{"sfx_merge"});
 }
 
-TEST_F(Merging, ALargeResultComesIntoViewWhereverItFindsRoom)
+TEST_F(Merging, LargeObjectsComeIntoViewWhereverTheyFindRoom)
 {
-    Rows rows(12, std::string(12, '~'));
-    rows[0].replace(0, 3, "aaa");
-    for (int32_t last : {10, 11}) rows[size_t(last)].replace(10, 2, "..");
-    Build(rows);
-    game->Row<MergeEventData>(10101).targetID = 20118;
-    const engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
-    camera.node->SetPosition(MapMgr::GetWorldPosByPointCenter({1, 11}));
-    Drop({0, 11}, {1, 11});
-    ASSERT_TRUE(game->At(10, 0));
-    const engine::Vec2 place = OnScreen({11, 1}), screen = camera.PixelSize();
-    EXPECT_TRUE(place.x > 0 && place.x < screen.x && place.y > 0 && place.y < screen.y) << place.x << ", " << place.y;
+    struct Case {
+        const char* what;
+        std::string upper, lower;  // the two rows where the player drops something
+        Point from, to;
+    };
+    const Case cases[] = {{"the result of a merge", "aaa", "~~~", {0, 11}, {1, 11}},
+                          {"pushed aside by an object", "..a", "C.~", {2, 11}, {1, 11}},
+                          {"pushed aside by a merge", "..aaa", "C.~~~", {4, 11}, {1, 11}}};
+    for (const Case& now : cases) {
+        Rows rows(12, std::string(12, '~'));
+        rows[0].replace(0, now.upper.size(), now.upper);
+        rows[1].replace(0, now.lower.size(), now.lower);
+        for (int32_t last : {10, 11}) rows[size_t(last)].replace(10, 2, "..");
+        Build(rows);
+        if (now.lower == "~~~") game->Row<MergeEventData>(10101).targetID = 20118;
+        const engine::Camera& camera = *CameraGestureMgr::Instance()->gameCamera;
+        camera.node->SetPosition(MapMgr::GetWorldPosByPointCenter({1, 11}));
+        Drop(now.from, now.to);
+        ASSERT_TRUE(game->At(10, 0)) << now.what;
+        const engine::Vec2 place = OnScreen({11, 1}), screen = camera.PixelSize();
+        EXPECT_TRUE(place.x > 0 && place.x < screen.x && place.y > 0 && place.y < screen.y) << now.what;
+    }
 }
 
 TEST_F(Merging, AVanishingObjectGoesEvenIfAnotherIsDraggedOverIt)
