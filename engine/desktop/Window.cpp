@@ -168,8 +168,9 @@ std::unique_ptr<Window> Window::Open(const std::string& title, Vec2 size, int sc
     }
     constexpr uint32_t ways = SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC;
     SDL_Renderer* renderer = hasCard ? SDL_CreateRenderer(window, -1, ways) : nullptr;
-    // Otherwise SDL would show the frames of SoftPainter through OpenGL rendered in software.
-    if (!renderer) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    // Otherwise SDL would show the frames of SoftPainter through OpenGL rendered in software, its only way on Wayland.
+    const bool isWayland = SDL_GetCurrentVideoDriver() == std::string("wayland");
+    if (!renderer && !isWayland) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     // The click that brings the window to the front counts as a click in the game, too.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // Otherwise SDL would report the first finger as a mouse, too.
