@@ -8,7 +8,7 @@ namespace {
 
 // Opened once for the whole process: fonts and their letters outlive a game.
 
-// Has the letters that both others lack, such as Arabic and Hebrew ones in players' names.
+// Has letters for players' names that the others lack, such as Arabic and Hebrew ones. Bold, like the body font.
 Font& SpareFont()
 {
     static TtfFont font("spare.ttf", {});
@@ -23,7 +23,7 @@ TtfFont& TitleFont()
 
 TtfFont& BodyFont()
 {
-    static TtfFont font("body.ttc", {&Font::Title, &SpareFont});
+    static TtfFont font("body.ttc", {&SpareFont, &Font::Title});
     return font;
 }
 

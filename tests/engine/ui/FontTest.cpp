@@ -36,11 +36,10 @@ TEST(Font, WidthsDependOnTheSizeAloneAndPicturesAlsoOnTheScreen)
     EXPECT_EQ(font.Get(U' ', 24, 0, 1).texture, nullptr);
 }
 
-TEST(Font, MissingLettersComeFromTheOtherFontOrAreBoxes)
+TEST(Font, MissingLettersComeFromOtherFontsOrAreBoxes)
 {
-    Glyph borrowed = Font::Body().Get(U'Ć', 40, 0, 1), own = Font::Title().Get(U'Ć', 40, 0, 1);
-    EXPECT_EQ(Ink(borrowed), Ink(own));
-    EXPECT_GT(Ink(borrowed), 0);
+    EXPECT_GT(Ink(Font::Body().Get(U'Ć', 40, 0, 1)), Ink(Font::Body().Get(U'C', 40, 0, 1)))
+        << "the letter is thinner than its neighbours in a name";
     Glyph missing = Font::Title().Get(0xF0000, 40, 0, 1);
     ASSERT_TRUE(missing.texture);
     EXPECT_GT(missing.box.width, 10);
