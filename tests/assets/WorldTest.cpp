@@ -555,6 +555,14 @@ TEST(World, ChaptersHaveAllTheirParts)
         EXPECT_TRUE(unlocked.contains(chapter->id)) << "no chapter has this one in its unlockLevelList";
         EXPECT_TRUE(Has<TipsData>(chapter->id)) << "there is no row with this id in TipsDataTable";
         EXPECT_TRUE(engine::Sprites::Exists(chapter->imagePath)) << "there is no picture " << chapter->imagePath;
+        std::set<int32_t> free;
+        for (const ObjectInfo& card : AllOf(chapter->freeReward1)) {
+            const LootData* loot = TableDataMgr::GetSingleLootData(card.itemIndex);
+            for (const ObjectInfo& prize : loot ? AllOf(loot->outputItems) : std::vector{card}) {
+                free.insert(prize.itemIndex);
+            }
+        }
+        for (int32_t id : chapter->rewardShow) EXPECT_TRUE(free.contains(id)) << "no free card holds the shown " << id;
         const auto file = ResMgr::Load<engine::TextAsset>(engine::ToText(chapter->id));
         ASSERT_TRUE(file) << "there is no map of this name";
         const auto map = engine::FromJson<MapDataCache>(file->text);
