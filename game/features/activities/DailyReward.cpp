@@ -71,10 +71,15 @@ void DailyReward::Receive()
 
     Redraw();
     cooldownText->SetText(L10NMgr::GetText(Words::Surprise));  // until the next second begins
-    if (PlayerProfile::LoadFristReviceDailyChest()) return;
+    const bool isOnLand = !gift->staticMapGridList.empty();
+    const Vec3 place = MapMgr::GetWorldPosByPoint(gift->StaticPos());
+    if (PlayerProfile::LoadFristReviceDailyChest()) {
+        // Gifts land in the island's lowest corner, mostly out of view.
+        if (isOnLand) CameraGestureMgr::Instance()->BringIntoView(place, 0.2f);
+        return;
+    }
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_GET_CHEST);
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_RECIVE_DIDAY_CHEST_LEVEL, level);
     PlayerProfile::SaveFristReviceDailyChest(1);
-    bool isOnLand = !gift->staticMapGridList.empty();
-    if (isOnLand) CameraGestureMgr::Instance()->MoveCamera(MapMgr::GetWorldPosByPoint(gift->StaticPos()), 0.2f);
+    if (isOnLand) CameraGestureMgr::Instance()->MoveCamera(place, 0.2f);
 }
