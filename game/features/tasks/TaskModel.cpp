@@ -19,6 +19,7 @@
 #include "game/map/records/DataConvert.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
@@ -148,15 +149,18 @@ void FinishIslandTask(const TaskGameData& task, const Delivered& reward)
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_FINISH_TASK, &event);
 }
 
-// Puts the reward onto the first free cell of the map, or else into a loot ball in the middle of the view.
+// Puts the reward onto the first free cell of the map, which may be out of view, or else into a loot ball. Both come
+// from the middle of the view, so that the player sees what he gets, and where it goes.
 Delivered GiveReward(int32_t id)
 {
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     if (!row) return {};
     std::vector<MapGrid*> room = MapMgr::GetPlacableGrids(Point(0, 0), *row);
     MapObject* object = room.empty() ? nullptr : MapMgr::AddMapObjectOnGrid(room[0]->point, id);
-    if (object) return {.onCells = {object}};
-    return {.ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::ViewCenter(), {id})};
+    const engine::Vec3 view = TrophyBallMgr::ViewCenter();
+    if (!object) return {.ball = TrophyBallMgr::AddTrophyBall(view, {id})};
+    AnimMgr::PlayMoveAnimation(*object, view, object->node->WorldPosition(), 0.5f);
+    return {.onCells = {object}};
 }
 
 void Response_OnTaskCompleted(TaskGameData& task)

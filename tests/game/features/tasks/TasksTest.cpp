@@ -12,6 +12,7 @@
 #include "game/features/tasks/TaskGameData.h"
 #include "game/features/tasks/TaskModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/merge/ObjectDrop.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ConstValueMgr.h"
@@ -290,6 +291,20 @@ TEST_F(OwnTasks, PutTheirRewardIntoALootBallWhenThereIsNoRoom)
     const auto balls = MapMgr::GetBothMapObjectEntityByObjectType();
     ASSERT_EQ(balls.size(), 1u);
     EXPECT_EQ(balls[0]->node->WorldPosition().z, 0) << "the ball is drawn in front of everything else";
+}
+
+// The first free cell is often out of view.
+TEST_F(OwnTasks, LetTheirRewardFlyFromTheMiddleOfTheViewToItsCell)
+{
+    Row(9001, TaskType::Click, 1).tragetIndex = tree;
+    Begin({9001});
+    TaskModel::RecordOperateWithTaskTag(TaskType::Click, tree, 1);
+    TaskModel::Update();
+    const MapObject* reward = MapMgr::GetMapObjectEntityByID(prize);
+    ASSERT_TRUE(reward);
+    EXPECT_EQ(reward->node->WorldPosition().XY(), CameraGestureMgr::Instance()->CameraPosition().XY());
+    game.Step(1);
+    EXPECT_EQ(MapMgr::GetPointByWorldPos(reward->node->WorldPosition()), reward->StaticPos());
 }
 
 TEST_F(OwnTasks, OfAChapterGoOnWhenItIsResumed)
