@@ -7,7 +7,7 @@
 FIELDS(ChapterChest, Component, slots, slotImages, chestWords)
 
 constexpr size_t firstVipSlot = 3;
-constexpr int32_t chestsText = 23000001, tapToUnlockText = 23000020;
+constexpr int32_t chestsText = 23000001, tapToUnlockText = 23000020, tapToOpenText = 23000021;
 
 void ChapterChest::Created() { ChapterChestModel::Event_StateChange().Add(this, &ChapterChest::Refresh); }
 
@@ -26,7 +26,9 @@ void ChapterChest::Refresh()
             UISpriteAtlasMgr::LoadSprite(Format("icon_chapter_chest_{0}_{1}", i < firstVipSlot ? "slot" : "vip_slot",
                                                 chest->state == ChapterChestState::Lock ? "idle" : "unlocking"));
     }
+    int32_t words = chestsText;
+    if (isAnyLocked && ChapterChestModel::CanUnlocking()) words = tapToUnlockText;
+    if (ChapterChestModel::HasUnlockableChest()) words = tapToOpenText;
     // The strip beside the cards cannot be tapped.
-    const bool isTapDue = isAnyLocked && ChapterChestModel::CanUnlocking() && node->Get<Button>()->interactable;
-    chestWords->SetText(L10NMgr::GetText(isTapDue ? tapToUnlockText : chestsText));
+    chestWords->SetText(L10NMgr::GetText(node->Get<Button>()->interactable ? words : chestsText));
 }

@@ -2,7 +2,7 @@
 #include "engine/Names.h"
 
 // A small picture of the chests that the player has won in chapters: the unlocked slots and the chests in them. The
-// words below ask for a tap while one waits to be unlocked.
+// words below ask for a tap while one waits to be unlocked or opened.
 class ChapterChest : public Component {
 public:
     void Bind(Binder& binder) override;

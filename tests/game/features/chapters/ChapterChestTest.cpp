@@ -76,7 +76,7 @@ TEST_F(ChapterChests, UnlockOneAtATimeAlsoWhileThePlayerIsAway)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(ChapterChests, AskForATapWhileNoneIsBeingUnlocked)
+TEST_F(ChapterChests, AskForATapUnlessOneIsBeingUnlocked)
 {
     Win(1);
     Show("ChapterSelectUI");
@@ -84,6 +84,8 @@ TEST_F(ChapterChests, AskForATapWhileNoneIsBeingUnlocked)
     EXPECT_EQ(Text("ChapterSelectUI/chestWords"), "点我开锁");
     ChapterChestModel::ChangeState(State::Unlocking, 0, 0);
     EXPECT_EQ(Text("ChapterSelectUI/chestWords"), "冒险宝箱");
+    driver->Step(ChapterChestModel::SecondsLeft() + 1, 1);
+    EXPECT_EQ(Text("ChapterSelectUI/chestWords"), "点我打开");
 }
 
 TEST_F(ChapterChests, AreReadyInTimeAfterALostConnection)
