@@ -43,7 +43,11 @@ inline constexpr std::string_view Help = R"({"data":[
 {"title":"哪里有礼包码？",
  "content":"本月的礼包码是CODE。HELLODRAGON和MERGE5每个月都有效，各能用一次。\n\n升到6级，右边就有“活动”。把它们写在里面的“礼包码”那一页，礼物就会送到你的岛上。",
  "title_en":"Is there a gift code?",
- "content_en":"This month it is CODE. HELLODRAGON and MERGE5 work in any month, once each.\n\nFrom level 6 on, you find Events on the right. Write a code on its page for gift codes, and a gift comes to your island."}
+ "content_en":"This month it is CODE. HELLODRAGON and MERGE5 work in any month, once each.\n\nFrom level 6 on, you find Events on the right. Write a code on its page for gift codes, and a gift comes to your island."},
+{"title":"家里还有人想玩？",
+ "content":"点头像，在“设置”里退出登录。标题画面上，蓝色和绿色的按钮各通向一座小岛，都不用密码。\n\n轮到你时，用同样的办法回来。",
+ "title_en":"Can two of us play here?",
+ "content_en":"Yes! Tap your portrait, and log out in the settings. On the title screen, the blue button and the green one lead to an island each, without a password.\n\nCome back to yours in the same way."}
 ]})";
 
 }  // namespace webtexts
