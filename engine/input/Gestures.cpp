@@ -15,7 +15,7 @@ namespace engine {
 namespace {
 
 constexpr double longPressTime = 1 - 1e-6;  // seconds, with a margin for rounding errors
-constexpr float notchPinch = 40;            // one notch of the wheel counts as a pinch by this many pixels
+constexpr float notchPinch = 40;            // one notch of the wheel counts as a pinch by this many canvas units
 
 struct State {
     Event<const Gesture&> down, up, drag, pinch, longPress;
@@ -150,7 +150,8 @@ void Gestures::Up(int finger, Vec2 place)
 void Gestures::Wheel(Vec2 place, float notches)
 {
     Raise(S().pinch, Gesture::Phase::Started, place);
-    Raise(S().pinch, Gesture::Phase::Updated, place, {}, notches * notchPinch);
+    const float pixels = Device::ScreenSize().y / Canvas::reference.y;  // for each canvas unit
+    Raise(S().pinch, Gesture::Phase::Updated, place, {}, notches * notchPinch * pixels);
     Raise(S().pinch, Gesture::Phase::Ended, place);
 }
 
