@@ -127,8 +127,7 @@ float CameraGestureMgr::CameraOrthoHalfWidth() const
 
 float CameraGestureMgr::PixelToOrthographicSizeRatio() const
 {
-    Vec2 pixels = gameCamera->PixelSize();
-    return 2 * gameCamera->size / std::min(pixels.x, pixels.y);
+    return 2 * gameCamera->size / gameCamera->PixelSize().y;
 }
 
 // ---- fingers

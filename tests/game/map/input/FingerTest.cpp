@@ -404,6 +404,24 @@ TEST_F(Fingers, MoveTheMapWithTheRightButtonAndTheWheelWhateverLiesBelow)
     EXPECT_LT(Camera().OrthographicSize(), 4);
 }
 
+TEST_F(Fingers, MoveAndZoomTheMapAsFarInEachWindow)
+{
+    for (engine::Vec2 screen : {engine::Vec2{1334, 750}, {960, 1080}, {3840, 2160}}) {
+        engine::Device::Get().screen = screen;
+        Camera().Init(2, {-40, -40, 80, 80});
+        Camera().ScaleCameraInstant(4);
+        game.Step(0.1);
+        const engine::Vec2 from = screen / 2, to = from + screen / 8;
+        const engine::Vec3 below = Camera().gameCamera->ScreenToWorld(from);
+        engine::Input::Handle({.kind = Kind::PointerDown, .button = 2, .place = from});
+        engine::Input::Handle({.kind = Kind::PointerMove, .place = to});
+        EXPECT_LT((Camera().gameCamera->ScreenToWorld(to) - below).Length(), 0.01f) << screen.x;
+        engine::Input::Handle({.kind = Kind::PointerUp, .button = 2, .place = to});
+        game.driver->Wheel(to, 1);
+        EXPECT_NEAR(Camera().OrthographicSize(), 3.79f, 0.01f) << screen.x;
+    }
+}
+
 TEST_F(Fingers, ZoomTheMapInPairsAndLeaveItWhereItIs)
 {
     Camera().MoveCameraInstant({-100, 0, 0});  // at the edge the map moves only one way
