@@ -32,10 +32,12 @@ struct State {
 };
 PerGame<State> S;
 
-float SlipInPixels()
+// On an island seen from far away, short drags count.
+float Slip()
 {
-    Vec2 screen = Device::ScreenSize();
-    return Input::Slip() * std::min(screen.x / Canvas::reference.x, screen.y / Canvas::reference.y);
+    constexpr float shortestDrag = 0.3f;  // world units
+    const Camera* camera = S().camera.Get();
+    return camera ? Input::Slip(shortestDrag * camera->View().scale) : Input::Slip();
 }
 
 Vec2 Middle()
@@ -116,7 +118,7 @@ void Gestures::Move(std::span<const std::pair<int, Vec2>> moved)
     if (s.dragging) {
         Vec2 moved = middle - std::exchange(s.middle, middle);
         Raise(s.drag, Gesture::Phase::Updated, middle, moved);
-    } else if ((middle - s.pressedAt).Length() > SlipInPixels()) {
+    } else if ((middle - s.pressedAt).Length() > Slip()) {
         s.dragging = true;
         s.still = false;
         Vec2 moved = middle - std::exchange(s.middle, middle);
@@ -127,7 +129,7 @@ void Gestures::Move(std::span<const std::pair<int, Vec2>> moved)
     if (s.pinching) {
         float pinched = apart - std::exchange(s.apart, apart);
         Raise(s.pinch, Gesture::Phase::Updated, middle, {}, pinched);
-    } else if (std::abs(apart - s.apartAtStart) > SlipInPixels()) {
+    } else if (std::abs(apart - s.apartAtStart) > Slip()) {
         s.pinching = true;
         float pinched = apart - std::exchange(s.apart, apart);
         Raise(s.pinch, Gesture::Phase::Started, middle, {}, pinched);

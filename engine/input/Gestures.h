@@ -29,7 +29,7 @@ class Gestures {
 public:
     static Event<const Gesture&>& Event_FingerDown();
     static Event<const Gesture&>& Event_FingerUp();
-    static Event<const Gesture&>& Event_Drag();   // starts when a finger has moved by 16 canvas units, or a mouse by 10
+    static Event<const Gesture&>& Event_Drag();   // starts when the fingers have moved further than Input::Slip
     static Event<const Gesture&>& Event_Pinch();  // two fingers; a turn of the wheel is a whole pinch at once
     static Event<const Gesture&>& Event_LongPress();
 

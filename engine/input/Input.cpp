@@ -4,7 +4,9 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
+#include "engine/desktop/Device.h"
 #include "engine/input/Gestures.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Pointer.h"
 
@@ -152,7 +154,14 @@ bool Input::IsHeld(Key key) { return S().held[size_t(key)]; }
 bool Input::WentDown(Key key) { return S().wentDown[size_t(key)]; }
 bool Input::WentUp(Key key) { return S().wentUp[size_t(key)]; }
 bool Input::IsButtonHeld(int button) { return S().buttons[size_t(button)] || (button == 1 && !S().fingers.empty()); }
-float Input::Slip() { return S().fingers.empty() ? 10 : 16; }  // fingers often slip by ten when they tap
+float Input::Slip(float shortestDrag)
+{
+    constexpr float least = 10, most = 16;  // canvas units; in a small window pixels, because hands tremble there, too
+    const Vec2 screen = Device::ScreenSize();
+    const float unit = std::max(std::min(screen.x / Canvas::reference.x, screen.y / Canvas::reference.y), 1.0f);
+    return S().fingers.empty() ? Clamp(shortestDrag, least * unit, most * unit) : most * unit;
+}
+
 Vec2 Input::PointerPlace() { return S().place; }
 Event<bool&>& Input::Event_PutBack() { return S().putBack; }
 void Input::PutBackSoon() { S().putsBackSoon = true; }

@@ -18,7 +18,9 @@ public:
     static bool WentDown(Key key);  // in this frame
     static bool WentUp(Key key);
     static bool IsButtonHeld(int button);  // of the mouse: 1 left, 2 right; a finger counts as the left one
-    static float Slip();                   // canvas units that the mouse or a finger may move before a drag begins
+    // Pixels that the mouse or a finger may move before a drag begins. Where the mouse also has to drag small things,
+    // pass the shortest distance over which that makes sense.
+    static float Slip(float shortestDrag = INFINITY);
     // Two clicks with fewer seconds between them are a double click. Desktops allow half a second from press to press,
     // and the second press may last a little longer than the first one.
     static constexpr double doubleClick = 0.55;

@@ -186,9 +186,7 @@ void Pointers::Move(int id, Vec2 place)
     if (!finger.down) {
         Hover(id, finger, place);
     } else if (Node* hit = finger.hit.Get()) {
-        const Canvas* canvas = Canvas::Of(*hit);
-        float begins = Input::Slip() * (canvas ? canvas->Scale() : 1);
-        if (!finger.dragging && (place - finger.pressedAt).Length() > begins) {
+        if (!finger.dragging && (place - finger.pressedAt).Length() > Input::Slip()) {
             finger.dragged = TakerOf(hit, Pointer::Kind::BeginDrag);
             finger.dragging = bool(finger.dragged);  // where nothing can be dragged, a finger that slips still clicks
             Tell(finger.dragged.Get(), Make(Pointer::Kind::BeginDrag, id, finger, place));

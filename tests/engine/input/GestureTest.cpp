@@ -1,6 +1,8 @@
 #include "engine/input/Gestures.h"
 
+#include "engine/desktop/Device.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Camera.h"
 #include "engine/ui/Pointer.h"
 #include "game/ui/UIMgr.h"
 #include "tests/TestGame.h"
@@ -57,16 +59,30 @@ TEST_F(GestureTest, ATouchThatClosesAWindowDoesNotReachTheMap)
 TEST_F(GestureTest, ATapMaySlipAndADragEndsBeforeTheFingerIsUp)
 {
     constexpr int mouse = 0, finger = 1;
-    for (auto [one, slip] : {std::pair(mouse, 9.f), {finger, 15.f}}) {
-        said.clear();
-        Touch(InputEvent::Kind::PointerDown, one, {100, 100});
-        Touch(InputEvent::Kind::PointerMove, one, {100 + slip, 100});
-        Touch(InputEvent::Kind::PointerUp, one, {100 + slip, 100});
-        EXPECT_EQ(said, "down+ up- ") << one;
+    constexpr Vec2 small{800, 450}, usual{1334, 750};
+    Camera& map = *Scene::Root()->AddChild("Map")->Add<Camera>();
+    Gestures::LookThrough(&map);
+    struct {
+        int pointer;
+        Vec2 window;
+        float shownHeight, slip;  // half the height of the land in view, in world units
+    } const taps[] = {{mouse, usual, 6, 15}, {mouse, usual, 15, 9}, {mouse, small, 15, 9}, {finger, small, 15, 15}};
+    for (const auto& [pointer, window, shownHeight, slip] : taps) {
+        Device::Get().screen = window;
+        map.size = shownHeight;
+        for (float further : {0, 2}) {
+            said.clear();
+            Touch(InputEvent::Kind::PointerDown, pointer, {100, 100});
+            Touch(InputEvent::Kind::PointerMove, pointer, {100 + slip + further, 100});
+            Touch(InputEvent::Kind::PointerUp, pointer, {100 + slip + further, 100});
+            EXPECT_EQ(said, further ? "down+ drag+ drag- up- " : "down+ up- ") << pointer << window.x << shownHeight;
+        }
     }
+    Gestures::LookThrough(nullptr);
     said.clear();
+    moved = {};
     Mouse(InputEvent::Kind::PointerDown, {100, 100});
-    Mouse(InputEvent::Kind::PointerMove, {111, 100});
+    Mouse(InputEvent::Kind::PointerMove, {117, 100});
     Mouse(InputEvent::Kind::PointerMove, {120, 100});
     Mouse(InputEvent::Kind::PointerUp, {120, 100});
     EXPECT_EQ(said, "down+ drag+ drag drag- up- ");
