@@ -26,7 +26,8 @@ FIELDS(DragObjectMgr, Component)
 
 namespace {
 
-constexpr float CHECK_DISTANCE = 0.35f;  // distance that a free object moves before its cell is looked up again
+// The distance that a free object moves before its cell is looked up again, and the finger before it moves another one.
+constexpr float CHECK_DISTANCE = 0.35f;
 constexpr float slideTime = 0.3f;
 constexpr int32_t aboveObjects = 2;
 
@@ -88,6 +89,9 @@ void DragOverCells(MapObject& object, Vec2 finger)
     const Point area = object.Area();
     if (!below || !MapCells::CheckAreaIntheBoundary(below->point, area)) return;
     if (!MapRules::Here().CanDrag(below->point)) return;
+    // A tap that slips must not push aside or merge what stands on the next cell.
+    const bool slips = (finger - s.takenFrom.XY() - s.fingerOffset).Length() < CHECK_DISTANCE;
+    if (slips && !s.moveMapGrid && below->point != s.changeMapGrid) return;
     auto place = MapSearch::IsLegalMovement(below->point, area);
     if (place.empty()) place = MapSearch::IsLegalMovementOptimization(below->point, s.changeMapGrid, area);
     MapGrid* next = place.empty() ? below : place.front();

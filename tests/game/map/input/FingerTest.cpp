@@ -137,6 +137,17 @@ TEST_F(Fingers, MoveAnObjectToTheCellOverWhichItsPictureReaches)
     EXPECT_TRUE(game.At(1, 19));
 }
 
+TEST_F(Fingers, LeaveAnObjectOnItsCellWhenTheySlipWhileTheyTapItsEdge)
+{
+    const engine::Vec2 toNextCell = OnScreen({1, 19}) - OnScreen({0, 19});
+    const engine::Vec2 edge = OnScreen({0, 19}) + toNextCell * 0.45f;
+    for (float slip : {25.f, 40.f}) {  // pixels
+        game.driver->Drag(edge, edge + toNextCell * (slip / toNextCell.Length()), 0.2);
+        game.Step(1);
+        EXPECT_EQ(game.At(0, 19) != nullptr, slip == 25) << slip;
+    }
+}
+
 TEST(FingersBesideTheLand, DrawTheObjectOneCellNearerAtATime)
 {
     SmallMap game({"~~~~~~~~",  //
