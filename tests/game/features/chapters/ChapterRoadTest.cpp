@@ -97,6 +97,19 @@ TEST_F(ChapterRoad, ShowsAnIslandInTheMiddleHoweverFarThePlayerSwipes)
     }
 }
 
+TEST_F(ChapterRoad, LeadsBackToTheIslandWithEscape)
+{
+    Choose(1);
+    for (const char* left : {"ChapterSelectUI/generalChapterInterface", "ChapterSelectUI"}) {
+        EXPECT_TRUE(Visible(left));
+        driver->Press(engine::Key::Escape);
+        Step(1);
+        EXPECT_FALSE(Visible(left));
+        EXPECT_FALSE(Visible("QuitGameUI"));
+    }
+    EXPECT_TRUE(Visible("MainUI"));
+}
+
 TEST_F(ChapterRoad, LeadsFromTheCompassToTheRewardAndHome)
 {
     int32_t stamina = PlayerData::CurrentAP();
