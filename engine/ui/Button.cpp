@@ -43,8 +43,12 @@ bool Button::Takes(Pointer::Kind kind) const
 void Button::OnPointer(const Pointer& pointer)
 {
     if (pointer.kind == Pointer::Kind::Up) return Release();  // also if the button was switched off meanwhile
-    if (!interactable || !Group::Over(*node).interactable) return;
-    pointer.kind == Pointer::Kind::Down ? Press() : Click();
+    const bool isOn = interactable && Group::Over(*node).interactable;
+    const bool isPress = pointer.kind == Pointer::Kind::Down;
+    if (isPress) ignoredPress = isOn && Time::RealTime() >= restsUntil ? -1 : pointer.pressedWhen;
+    if (!isOn) return;
+    if (isPress) return Press();
+    if (pointer.pressedWhen != ignoredPress) Click();
 }
 
 void Button::Click()

@@ -56,6 +56,9 @@ private:
     Vec3 unpressedScale;
     float size = 1;         // as a part of unpressedScale; smaller while the button is pressed
     double restsUntil = 0;  // in real time
+    // When the last press began, if the button was off or rested then, else -1. A slow hand may end such a press only
+    // after the rest, but meant what the button did before.
+    double ignoredPress = -1;
 };
 
 }  // namespace engine

@@ -75,7 +75,7 @@ void Tell(Node* node, Pointer pointer)
 
 Pointer Make(Pointer::Kind kind, int id, const Finger& finger, Vec2 place)
 {
-    Pointer pointer{kind, id, place, place - finger.place, finger.pressedAt};
+    Pointer pointer{kind, id, place, place - finger.place, finger.pressedAt, finger.pressedWhen};
     pointer.hit = finger.hit.Get();
     return pointer;
 }

@@ -18,6 +18,7 @@ struct Pointer {
     Kind kind;
     int finger = 0;
     Vec2 place, moved, pressedAt;
+    double pressedWhen = 0;    // in real time
     Vec2 wheel;                // notches, right and up are positive
     Node* hit = nullptr;       // the front element under the pointer when it went down
     Camera* camera = nullptr;  // the camera that draws the element's canvas

@@ -513,6 +513,28 @@ TEST(Widgets, QuickTapsDoNotReachTheWindowThatTheFirstOneOpened)
     EXPECT_EQ(bought, 1) << "the button does nothing as long as the player taps on";
 }
 
+TEST(Widgets, AButtonIgnoresASlowPressThatBeganBeforeItTookClicks)
+{
+    TestGame game;
+    Templates::Read("panel Shop class=Group\n  btn buy 0 0 200 100\n", "test");
+    Node* shop = game.Show("Shop");
+    auto* buy = shop->GetWithin<Button>();
+    int clicks = 0;
+    buy->click.Add([&] { clicks++; });
+    Vec2 place = game.driver->PlaceOf("Shop/buy");
+    auto press = [&](bool isOn) {
+        shop->Get<Group>()->interactable = isOn;
+        game.driver->Hold(place, place, 0.8);
+        shop->Get<Group>()->interactable = true;
+        game.driver->Release();
+        return clicks;
+    };
+    buy->Rest(0.5);
+    EXPECT_EQ(press(true), 0) << "the button rested";
+    EXPECT_EQ(press(false), 0) << "its window was off";
+    EXPECT_EQ(press(true), 1);
+}
+
 TEST(Widgets, QuickFlicksPushOneCardAwayAfterTheOther)
 {
     TestGame game;

@@ -204,6 +204,19 @@ TEST(VIPShop, TwoQuickTapsTakeOneRefresh)
     EXPECT_EQ(tap("VIPUI/usingDiamondRefreshButton", 0), 53);
 }
 
+TEST(VIPShop, ASlowSecondPressTakesNoPaidRefresh)
+{
+    Island game;
+    game.Show("VIPUI");
+    game.Step(2);  // the first places unlock
+    const int64_t gems = PlayerData::CurrentGem();
+    game.driver->Tap("VIPUI/freeRefreshButton");
+    game.Step(0.7);
+    const engine::Vec2 place = game.driver->PlaceOf("VIPUI/usingDiamondRefreshButton");
+    game.driver->Drag(place, place, 0.8);  // the goods have changed before the finger is lifted
+    EXPECT_EQ(PlayerData::CurrentGem(), gems);
+}
+
 TEST(VIPShop, ShowsItsFirstGoodsAgainAfterNewPlacesHaveUnlocked)
 {
     Island game;
