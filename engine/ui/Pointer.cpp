@@ -30,6 +30,7 @@ struct Finger {
     bool down = false, dragging = false;
     Ref<Node> meant;                           // the element at which the player aimed, see MeantBy
     double pressedWhen = -1, liftedWhen = -1;  // in real time
+    double actedWhen = -1;                     // when the touch ended; ignored taps after it do not change this
 };
 
 struct State {
@@ -113,11 +114,11 @@ Node* MeantBy(Node* hit)
 // double tap can close two windows. `before` is the last touch that was not ignored.
 bool IsAccidentalDoubleTap(const Finger& before, Vec2 place)
 {
-    constexpr double doubleTap = 0.5;  // seconds from the end of the first tap, which is when it has its effect
-    constexpr double impatience = 1;   // seconds from the start of the first tap; later taps mean the new element
+    constexpr double doubleTap = 0.5;  // seconds from the end of the last tap, which is when it has its effect
+    constexpr double impatience = 1;   // seconds from the end of the first tap; later taps mean the new element
     constexpr float near = 0.05f;      // as a part of the screen's height
     const double now = Time::RealTime();
-    if (now - before.liftedWhen >= doubleTap || now - before.pressedWhen >= impatience) return false;
+    if (now - before.liftedWhen >= doubleTap || now - before.actedWhen >= impatience) return false;
     if ((place - before.pressedAt).Length() >= near * Device::ScreenSize().y) return false;
     Node* meant = MeantBy(FrontAt(place));
     // The first tap has shown the window that this touch would hit.
@@ -134,6 +135,7 @@ void LetGo(int id, Vec2 place, bool canClick)
     finger.down = false;
     // A drag is no tap, so the next tap cannot be the second one of a double tap.
     finger.liftedWhen = finger.dragging ? -1 : Time::RealTime();
+    if (finger.actedWhen < 0) finger.actedWhen = Time::RealTime();
     Node* hit = finger.hit.Get();
     if (finger.dragging) Tell(finger.dragged.Get(), Make(Pointer::Kind::EndDrag, id, finger, place));
     Ref<Node> clicked = TakerOf(hit, Pointer::Kind::Click);  // a handler of Up may destroy this node

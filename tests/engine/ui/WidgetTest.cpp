@@ -502,14 +502,16 @@ TEST(Widgets, QuickTapsDoNotReachTheWindowThatTheFirstOneOpened)
     below->GetWithin<Button>()->click.Add(
         [&] { game.Show("Above")->GetWithin<Button>()->click.Add([&] { bought++; }); });
     Vec2 place = game.driver->PlaceOf("Below/open");
-    auto tap = [&] {
-        game.driver->Hold(place, place, 0.2);
+    auto tap = [&](double seconds) {
+        game.driver->Hold(place, place, seconds);
         game.driver->Release();
-        game.Step(0.2);
+        game.Step(0.25);
     };
-    for (int i = 0; i < 3; i++) tap();
+    tap(0.9);  // by a slow hand
+    tap(0.2);
+    tap(0.2);
     EXPECT_EQ(bought, 0);
-    tap();
+    tap(0.2);
     EXPECT_EQ(bought, 1) << "the button does nothing as long as the player taps on";
 }
 
