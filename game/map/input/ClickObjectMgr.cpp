@@ -72,7 +72,7 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     State& s = S();
     s.tappedObject = &object;
     s.tappedAt = place;
-    s.tappedWhen = Time::RealTime();
+    s.tappedWhen = s.touchedWhen = Time::RealTime();
     s.tap.Raise(place, &object);
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() && OnIsland();
