@@ -37,12 +37,13 @@ bool HitBox::HasInCorner(Vec2 world) const
     return away.x * away.x + away.y * away.y > 1;
 }
 
-// The picture that belongs to a box whose own node draws nothing: the first visible drawing at the parent node or
-// below. Otherwise null.
-static const Drawing* PictureInParent(const HitBox& box)
+// The picture of the thing that a box belongs to: the first visible drawing at its node or below, or at the parent node
+// if the box's own node draws nothing. Null if nothing is visible there. What else the thing shows, such as a countdown
+// in front of everything, does not bring the thing itself to the front.
+static const Drawing* PictureOf(const HitBox& box)
 {
-    if (box.node->GetWithin<Drawing>() || !box.node->Parent()) return nullptr;
-    return box.node->Parent()->GetWithin<Drawing>(Node::Hidden::Skip);
+    const Node* thing = box.node->GetWithin<Drawing>() ? box.node : box.node->Parent();
+    return thing ? thing->GetWithin<Drawing>(Node::Hidden::Skip) : nullptr;
 }
 
 // Whether the sprite has an opaque pixel at that point. The sprite must not be mirrored.
@@ -64,7 +65,7 @@ enum class Fit { Seen, Near, InCorner, Outside };
 
 static Fit FitOf(const HitBox& box, Vec2 world)
 {
-    const auto* picture = box.asSeen ? dynamic_cast<const SpriteView*>(PictureInParent(box)) : nullptr;
+    const auto* picture = box.asSeen ? dynamic_cast<const SpriteView*>(PictureOf(box)) : nullptr;
     if (picture && ShowsAt(*picture, world)) return Fit::Seen;
     if (!box.Contains(world)) return Fit::Outside;
     if (box.HasInCorner(world)) return Fit::InCorner;
@@ -87,11 +88,11 @@ HitBox* Pick(const Camera& camera, Vec2 screen, uint32_t layers)
     if (under.size() < 2) return under.empty() ? nullptr : under[0];
 
     std::vector<const Drawing*> pictures;
-    for (const HitBox* box : under) pictures.push_back(PictureInParent(*box));
+    for (const HitBox* box : under) pictures.push_back(PictureOf(*box));
     std::vector<DrawOrder::Place> drawn = DrawOrder::All();
     for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
         for (size_t i = 0; i < under.size(); i++) {
-            if (at->drawing == pictures[i] || at->drawing->node->IsWithin(under[i]->node)) return under[i];
+            if (at->drawing == pictures[i]) return under[i];
         }
     }
     return under.back();

@@ -178,7 +178,7 @@ TEST_F(DrawOrders, PickTakesTheThingThatIsDrawnInFront)
     HitBox* far = box("far", 2);
     Vec2 middle = camera->PixelSize() / 2;
     EXPECT_EQ(Pick(*camera, middle), near);
-    Add("hat", far->node, {0, 0, -8});
+    far->node->SetPosition({});
     EXPECT_EQ(Pick(*camera, middle), far);
     far->node->SetLayer(4);
     EXPECT_EQ(Pick(*camera, middle, ~LayerBit(4)), near);
@@ -200,17 +200,21 @@ TEST_F(DrawOrders, PickLooksPastAnEmptyCornerToTheThingBehind)
     EXPECT_EQ(at(0.45f), near) << "Pick missed the box at its empty corner, although nothing is behind it";
 }
 
-TEST_F(DrawOrders, PickSortsABoxByTheFirstDrawingBesideIt)
+TEST_F(DrawOrders, PickSortsAThingByItsFirstDrawing)
 {
-    auto thing = [&](const char* name, float depth) {
-        Node* node = Scene::Root()->AddChild(name);
-        Add("picture", node, {0, 0, depth});
-        Add("hat", node, {0, 0, -8});  // Pick compares the first drawings of both nodes and ignores their hats
-        return node->AddChild("touch")->Add<HitBox>();
-    };
-    HitBox* near = thing("near", 1);
-    thing("far", 2);
-    EXPECT_EQ(Pick(*camera, camera->PixelSize() / 2), near);
+    for (const bool isBoxAround : {false, true}) {
+        auto thing = [&](const char* name, float depth) {
+            Node* node = Scene::Root()->AddChild(name);
+            Add("picture", node, {0, 0, depth});
+            Add("hat", node, {0, 0, -depth});  // Pick compares the first drawings of both nodes and ignores their hats
+            return (isBoxAround ? node : node->AddChild("touch"))->Add<HitBox>();
+        };
+        HitBox* near = thing("near", 1);
+        HitBox* far = thing("far", 2);
+        EXPECT_EQ(Pick(*camera, camera->PixelSize() / 2), near) << "with the box around the pictures: " << isBoxAround;
+        near->SetOn(false);
+        far->SetOn(false);
+    }
 }
 
 TEST_F(DrawOrders, PickPrefersAVisiblePixelToTheEmptyPartOfABox)
