@@ -50,8 +50,7 @@ Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t p
     Goods goods = Deliver(*row, {view.x, view.y}, built);
     if (!goods) return {};
     if (price > 0) ComUtil::ChangeDirectModificationData(currency, -price);
-    goods.object->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
-    goods.object->animation.InitEffect();
+    ComUtil::ShowLootBall(goods.object);  // on a full island, the nearest free cell may be out of view
     return goods;
 }
 

@@ -9,6 +9,7 @@
 #include "game/features/shop/ShopMessages.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/input/CameraGestureMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
@@ -122,9 +123,11 @@ TEST(Shop, GoodsStandOnTheIslandHereAndAtTheServer)
     EXPECT_EQ(offer->state, ShopItemState::Unlocked);
 }
 
-TEST(Shop, ALightShowsWhereGoodsStandOnceTheShopIsClosed)
+TEST(Shop, LeadsToItsGoodsWithALightOnceItIsClosed)
 {
-    Island game({"...", "...", "..."});
+    Island game({"." + std::string(30, 'k')}, {{'k', basket}});
+    CameraGestureMgr& camera = *CameraGestureMgr::Instance();
+    camera.MoveCameraInstant(game.At(30, 0)->node->WorldPosition());
     PlayerData::SetCurrentGold(1000);
     auto offer = Find(ShopUIModel::EggShopList(), egg);
     offer->state = ShopItemState::Unlocked;
@@ -135,8 +138,9 @@ TEST(Shop, ALightShowsWhereGoodsStandOnceTheShopIsClosed)
     game.Step(5);
     EXPECT_FALSE(isLit()) << "behind the shop";
     game.Tap("ShopUI/closeButton");
-    game.Step(0.2);
+    game.Step(0.5);
     EXPECT_TRUE(isLit());
+    EXPECT_LT(camera.CameraPosition().x, 10) << "the free cell with the egg is still out of view";
     game.Step(3);
     EXPECT_FALSE(isLit());
 }
