@@ -91,7 +91,8 @@ void DragOverCells(MapObject& object, Vec2 finger)
     if (!MapRules::Here().CanDrag(below->point)) return;
     // A tap that slips must not push aside or merge what stands on the next cell.
     const bool slips = (finger - s.takenFrom.XY() - s.fingerOffset).Length() < CHECK_DISTANCE;
-    if (slips && !s.moveMapGrid && below->point != s.changeMapGrid) return;
+    const Point chosen = s.moveMapGrid ? s.moveMapGrid->point : object.StaticPos();
+    if (slips && chosen == object.StaticPos() && below->point != chosen) return;
     auto place = MapSearch::IsLegalMovement(below->point, area);
     if (place.empty()) place = MapSearch::IsLegalMovementOptimization(below->point, s.changeMapGrid, area);
     MapGrid* next = place.empty() ? below : place.front();

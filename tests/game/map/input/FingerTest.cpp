@@ -140,11 +140,12 @@ TEST_F(Fingers, MoveAnObjectToTheCellOverWhichItsPictureReaches)
 TEST_F(Fingers, LeaveAnObjectOnItsCellWhenTheySlipWhileTheyTapItsEdge)
 {
     const engine::Vec2 toNextCell = OnScreen({1, 19}) - OnScreen({0, 19});
-    const engine::Vec2 edge = OnScreen({0, 19}) + toNextCell * 0.45f;
-    for (float slip : {25.f, 40.f}) {  // pixels
+    // Cells from the middle of the object's own, and pixels.
+    for (auto [pressed, slip] : {std::pair(0.45f, 25.f), {0.36f, 25.f}, {0.45f, 40.f}}) {
+        const engine::Vec2 edge = OnScreen({0, 19}) + toNextCell * pressed;
         game.driver->Drag(edge, edge + toNextCell * (slip / toNextCell.Length()), 0.2);
         game.Step(1);
-        EXPECT_EQ(game.At(0, 19) != nullptr, slip == 25) << slip;
+        EXPECT_EQ(game.At(0, 19) != nullptr, slip == 25) << pressed << ", " << slip;
     }
 }
 
