@@ -38,7 +38,7 @@ inline constexpr std::string_view Help = R"({"data":[
  "content_en":"They fly about and gather things by themselves while a few tiles are free. Tired ones sleep at home: the bigger it is, the sooner they wake.\n\nThree eggs of a kind hatch one dragon. Carry three dragons of a kind to one spot, and they merge into a stronger one.\n\nThe more dragon power you have, the more clouds you can lift."},
 {"title":"换了设备，小岛会丢吗？",
  "content":"小岛就住在这台电脑里，在主目录的 .local/share/dragon-isle 文件夹中。只要这个文件夹还在，小岛就不会丢。\n\n换新电脑时，先关掉游戏，再把这个文件夹拷过去。这个文件夹是隐藏的，在文件管理器里按Ctrl+H就能看到。",
- "title_en":"And on a new computer?",
+ "title_en":"Can I change computers?",
  "content_en":"Your island lives in the folder .local/share/dragon-isle of your home, and is safe while you keep it.\n\nTo take it to a new computer, close the game and copy this folder. It is hidden: press Ctrl+H in your file manager to see it."},
 {"title":"哪里有礼包码？",
  "content":"本月的礼包码是CODE。HELLODRAGON和MERGE5每个月都有效，各能用一次。\n\n升到6级，右边就有“活动”。把它们写在里面的“礼包码”那一页，礼物就会送到你的岛上。",
