@@ -34,6 +34,6 @@ public:
 
     static void BeingSqueezeAwayClearAssociation(MapObject& object);  // dragons at work there stop
     static void ReturnToCell(MapObject& object);                      // slides the object back to its own cells
-    // Moves the view to an object that covers several cells, because the nearest room for it is often out of view.
+    // Moves the view to an object that covers several cells if it is out of sight, as the nearest room for it often is.
     static void FollowLarge(const MapObject& object);
 };

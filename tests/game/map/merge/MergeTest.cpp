@@ -98,6 +98,19 @@ TEST_F(Merging, LargeObjectsComeIntoViewWhereverTheyFindRoom)
     }
 }
 
+TEST_F(Merging, TheViewRestsWhileALargeObjectIsPushedAsideWithinIt)
+{
+    Rows rows(14, std::string(14, '.'));
+    rows[7].replace(3, 4, "a..C");
+    Build(rows);
+    const Node& camera = *CameraGestureMgr::Instance()->gameCamera->node;
+    CameraGestureMgr::Instance()->MoveCameraInstant(MapMgr::GetWorldPosByPointCenter({8, 4}));
+    const engine::Vec3 before = camera.Position();
+    Drop({3, 6}, {6, 6});
+    EXPECT_TRUE(game->At(5, 7));
+    EXPECT_EQ(camera.Position(), before);
+}
+
 TEST_F(Merging, AVanishingObjectGoesEvenIfAnotherIsDraggedOverIt)
 {
     constexpr int32_t acorn = 74101;
