@@ -91,6 +91,13 @@ Work RoomForTrees(int32_t score)
     return room;
 }
 
+// Tips such as "Tap twice" would cover the view, and nobody can follow them any more.
+void HideTip(Point place)
+{
+    const MapGrid* cell = MapMgr::GetMapGridData(place);
+    if (cell && cell->entity) cell->entity->tip.HideTip();
+}
+
 struct Phase {
     Work (*work)(int32_t score);
     void (*change)(Point);
@@ -107,10 +114,12 @@ Routine ChapterModel::ChapterScenePurificationAllDead(std::function<void()> call
 {
     int32_t score = ChapterScore();  // read now, because curing the last dead land raises the score
     float waited = 0;
+    for (const MapGrid* cell : MapMgr::MapGrids()) HideTip(cell->point);
     for (const Phase& phase : phases) {
         Work work = phase.work(score);
         for (Point place : work.places) {
             phase.change(place);
+            HideTip(place);
             waited += work.Pause();
             co_await Seconds(work.Pause());
         }

@@ -9,6 +9,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
+#include "game/map/widgets/ClickToCollectTip.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/MapObjectRows.h"
@@ -139,6 +140,29 @@ TEST(Chapters, GiveAStarForEachTaskOnlyOnceAndAChestAfterSomeRuns)
     EXPECT_EQ(game.Record().chest_stage, 1);
     EXPECT_EQ(TrophyBallMgr::BaseCampTrophyBallList().size(), balls + 1)
         << "the chest does not wait in a ball on the island";
+}
+
+TEST(Chapters, InviteToNoMoreHarvestsOnceTheyAreWon)
+{
+    Chapter game(1);
+    constexpr int32_t pottedTree = 20203;
+    game.Row<LevelData>(1).levelSpawn = {.rateLootList = {}, .defaultLoot = ObjectInfo{1, pottedTree}};
+    auto tips = [] {
+        return engine::Scene::Root()->GetAllWithin<ClickToCollectTip>(engine::Node::Hidden::Skip).size();
+    };
+    auto trees = [] {
+        return std::ranges::count_if(
+            MapMgr::MapGrids(), [](const MapGrid* cell) { return cell->entity && cell->entity->Id() == pottedTree; });
+    };
+    MapMgr::AddMapObjectOnGrid(MapMgr::GetEnptyPlotList().front(), pottedTree);
+    EXPECT_GT(tips(), 0U);
+    ChapterModel::AddChapterScore(game.Row<LevelData>(1).normalLevel3);
+    game.Win();
+    while (!game.Visible("ChapterBillingPageUI")) {
+        game.Step(0.1);
+        ASSERT_EQ(tips(), 0U);
+    }
+    EXPECT_GT(trees(), 2);
 }
 
 TEST(Chapters, TheMergeThatWinsMayEndATaskToo)
