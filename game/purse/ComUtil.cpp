@@ -37,14 +37,14 @@ void AddLootBall(const std::vector<int32_t>& ids, const Giving& how)
     }
     MapObject* made = TrophyBallMgr::BringHome(std::move(ball), how.place.value_or(TrophyBallMgr::ViewCenter()));
     // The fixed place may be out of view.
-    if (how.isPaid || how.place == TrophyBallMgr::INIT_POS) ComUtil::ShowLootBall(made);
+    if (how.isPaid || how.place == TrophyBallMgr::INIT_POS) ComUtil::ShowPlaceOf(made);
 }
 
-// Waits until the player has closed the panel that gave him the ball.
-Routine BringIntoView(const Node* ball)
+// Waits until the player has closed the panel that gave him the object.
+Routine BringIntoView(const Node* object)
 {
     co_await Until(CameraGestureMgr::IsFree);
-    CameraGestureMgr::Instance()->BringIntoView(ball->WorldPosition(), 0.2f);
+    CameraGestureMgr::Instance()->BringIntoView(object->WorldPosition(), 0.2f);
 }
 
 // How much of a currency the player has. nullopt if the id is no currency, or the currency does not exist at the
@@ -79,12 +79,12 @@ void ComUtil::AddPlayerData(const std::vector<CommonRewardData>& data, Giving ho
     CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, {}, GetObjectUICtrl::Rarity::Ignore, how.look);
 }
 
-void ComUtil::ShowLootBall(MapObject* ball)
+void ComUtil::ShowPlaceOf(MapObject* object)
 {
-    if (!ball) return;
-    ball->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
-    ball->animation.InitEffect();
-    ball->Run(BringIntoView(ball->node));
+    if (!object) return;
+    object->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
+    object->animation.InitEffect();
+    object->Run(BringIntoView(object->node));
 }
 
 void ComUtil::ChangeDirectModificationData(int32_t id, int32_t amount)

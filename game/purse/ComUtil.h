@@ -63,9 +63,8 @@ class ComUtil {
 public:
     // Adds the currencies at once. Map objects arrive on the player's island, all in one loot ball.
     static void AddPlayerData(const std::vector<CommonRewardData>& data, Giving how = {});
-    // Shows the player where a new loot ball or another new object lies, once he sees the map. Null: it is not on this
-    // map.
-    static void ShowLootBall(MapObject* ball);
+    // Shows the player where a new object lies, once he sees the map. Null: it is not on this map.
+    static void ShowPlaceOf(MapObject* object);
 
     static void ChangeDirectModificationData(int32_t id, int32_t amount);
     static int32_t GetDirectModificationDataCount(int32_t id);

@@ -50,7 +50,7 @@ Goods ShopDelivery::IncreaseReward(int32_t objectId, int32_t currency, int32_t p
     Goods goods = Deliver(*row, {view.x, view.y}, built);
     if (!goods) return {};
     if (price > 0) ComUtil::ChangeDirectModificationData(currency, -price);
-    ComUtil::ShowLootBall(goods.object);  // on a full island, the nearest free cell may be out of view
+    ComUtil::ShowPlaceOf(goods.object);  // on a full island, the nearest free cell may be out of view
     return goods;
 }
 
@@ -61,7 +61,7 @@ MapObject* ShopDelivery::SellOnce(bool& isSold, int32_t objectId, int32_t count,
     std::vector<int32_t> content(size_t(std::max(count, 1)), objectId);
     MapObject* ball = TrophyBallMgr::AddTrophyBall(TrophyBallMgr::INIT_POS, std::move(content));
     if (!ball) return nullptr;
-    ComUtil::ShowLootBall(ball);
+    ComUtil::ShowPlaceOf(ball);
     isSold = true;  // before the price is paid, because the shop then shows its goods again
     ComUtil::ChangeDirectModificationData(currency, -price);
     return ball;

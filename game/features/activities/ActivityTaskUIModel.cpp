@@ -266,7 +266,7 @@ void GiveBall(std::vector<MapObjectGameData> contents)
 {
     std::vector<int32_t> ids;
     for (const MapObjectGameData& content : contents) ids.push_back(content.id);
-    ComUtil::ShowLootBall(
+    ComUtil::ShowPlaceOf(
         TrophyBallMgr::BringHome({.id = TrophyBallMgr::GetTrophyBallID(ids), .object_list = std::move(contents)}));
 }
 

@@ -365,7 +365,7 @@ void CheckActivityModel::ReceiveNoviceWelfare(const Received& received)
         for (const auto& day : days) day->status = RewardStatus::Received;
         const auto vipScore = int32_t(reply.vip_score()), bank = int32_t(reply.all_bank_diamond());
         P().noviceBank = isLast ? 0 : bank;
-        ComUtil::ShowLootBall(TrophyBallMgr::BringHome(reply.floating()));
+        ComUtil::ShowPlaceOf(TrophyBallMgr::BringHome(reply.floating()));
         Rewards currencies, rewards;
         if (vipScore > 0) currencies.emplace_back(DirectModificationDataID::VIPExp, vipScore);
         if (isLast && bank > 0) currencies.emplace_back(DirectModificationDataID::Gem, bank);

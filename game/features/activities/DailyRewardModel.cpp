@@ -141,7 +141,7 @@ MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
     MapObject* gift = room.empty() ? PutIntoBall(row->id) : MapMgr::AddMapObjectOnGrid(room[0]->point, row->id);
     if (!gift) return nullptr;
     if (room.empty()) {
-        ComUtil::ShowLootBall(gift);
+        ComUtil::ShowPlaceOf(gift);
     } else {
         AnimMgr::PlayMoveAnimation(*gift, boat, gift->node->WorldPosition());
     }

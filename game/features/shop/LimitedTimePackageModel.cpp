@@ -78,7 +78,7 @@ std::vector<ShowObjectData> Unpack(const Exchange_limited_time_package_response&
         shown.push_back({.id = int32_t(item.id()), .count = int32_t(item.count())});
     }
     std::ranges::copy(DataConvert::GetShowDataFromTrophyBall(reply.floating()), std::back_inserter(shown));
-    ComUtil::ShowLootBall(TrophyBallMgr::BringHome(reply.floating()));
+    ComUtil::ShowPlaceOf(TrophyBallMgr::BringHome(reply.floating()));
     return shown;
 }
 

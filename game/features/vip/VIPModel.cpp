@@ -90,7 +90,7 @@ Routine DistributeReward()
     if (ball) *event.mutable_add_floating() = DataConvert::GetMapObjectData(*ball);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_GET_VIP_REWARD, &event);
     co_await Seconds(1);  // until the player has seen the other gifts fall
-    ComUtil::ShowLootBall(ball.Get());
+    ComUtil::ShowPlaceOf(ball.Get());
 }
 
 void GetUnAccalimedDataFromServer(const Login_data& reply)
