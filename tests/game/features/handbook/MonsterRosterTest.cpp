@@ -184,10 +184,8 @@ TEST_F(MonsterRoster, LooksWellWithManyDragons)
     game.Picture("MonsterRosterSort");
     game.Tap("MonsterHandbookUI/tagRarityButton");
     EXPECT_EQ(game.Text("MonsterHandbookUI/filterButtonText"), L10NMgr::GetText(23500004));
-    game.Step(0.5);  // the button ignores the second click of a double click
     game.Tap("MonsterHandbookUI/filterButton");
     EXPECT_FALSE(game.Visible("MonsterHandbookUI/tagContentGroup"));
-    game.Step(0.5);
     game.Tap("MonsterHandbookUI/filterButton");
     game.Tap("MonsterHandbookUI/tag_5/tagButton");  // this button lies beside the open menu
     EXPECT_EQ(Shown(), (std::vector{50810}));
