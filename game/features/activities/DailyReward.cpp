@@ -71,15 +71,10 @@ void DailyReward::Receive()
 
     Redraw();
     cooldownText->SetText(L10NMgr::GetText(Words::Surprise));  // until the next second begins
-    const bool isOnLand = !gift->staticMapGridList.empty();
-    const Vec3 place = MapMgr::GetWorldPosByPoint(gift->StaticPos());
-    if (PlayerProfile::LoadFristReviceDailyChest()) {
-        // Gifts land in the island's lowest corner, mostly out of view.
-        if (isOnLand) CameraGestureMgr::Instance()->BringIntoView(place, 0.2f);
-        return;
-    }
+    if (PlayerProfile::LoadFristReviceDailyChest()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_GET_CHEST);
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_RECIVE_DIDAY_CHEST_LEVEL, level);
     PlayerProfile::SaveFristReviceDailyChest(1);
-    if (isOnLand) CameraGestureMgr::Instance()->MoveCamera(place, 0.2f);
+    bool isOnLand = !gift->staticMapGridList.empty();
+    if (isOnLand) CameraGestureMgr::Instance()->MoveCamera(MapMgr::GetWorldPosByPoint(gift->StaticPos()), 0.2f);
 }

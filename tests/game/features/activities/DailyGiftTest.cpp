@@ -87,11 +87,6 @@ TEST_F(DailyGift, TheFirstOneIsThereAndTheNextTakesADay)
     Tap("RankChestReceiveUI/haveNextChest_ReceiveButton");
     ASSERT_EQ(OnIsland(bronze2), 1);
     EXPECT_FALSE(UIMgr::IsOpen("RankChestReceiveUI"));
-    Step(1);
-    Picture("GiftTaken");
-    const Vec3 way =
-        MapMgr::GetMapObjectEntityByID(bronze2)->node->WorldPosition() - CameraGestureMgr::Instance()->CameraPosition();
-    EXPECT_LT(way.XY().Length(), 4) << "the gift lies out of view";
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
