@@ -19,19 +19,10 @@ using namespace GameProto;
 
 namespace {
 
-// The server offers the parcel from a certain level on. The delay is for the experience, which is reported after this.
-void AskAtNewLevel(int32_t)
-{
-    if (LimitedTimePackageModel::CurrentData()) return;
-    TimerMgr::OpenOneTimerWithSecond(1, LimitedTimePackageModel::LoadGameDataFromServer);
-}
-
 struct State : Owner {
-    Request loading{LimitedTimePackageModel::LoadGameDataFromServer};
+    Request loading;
     PaidRequest exchange{GemCause::Parcel};
     Event<> loadGameDataOver, exchangeSucceeded, endOfCountdown;
-
-    State() { PlayerData::Event_LevelChanged().Add(this, AskAtNewLevel); }
 };
 PerGame<State> S;
 

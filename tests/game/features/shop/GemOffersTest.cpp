@@ -1,6 +1,5 @@
 #include <network.pb.h>
 
-#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/PurchaseSpecialItemUICtrl.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
@@ -9,7 +8,6 @@
 #include "game/map/MapMgr.h"
 #include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
-#include "game/purse/PlayerModel.h"
 #include "game/tables/CommonRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -128,20 +126,6 @@ TEST(GemOffers, AParcelCanBeBoughtAfterAFailureOnceItIsShownAgain)
     game.Step(0.5);
     EXPECT_EQ(PlayerData::CurrentGem(), 0);
     EXPECT_FALSE(Package::CurrentData());
-}
-
-TEST(GemOffers, AParcelComesAsSoonAsThePlayerReachesItsLevel)
-{
-    SmallMap game({"..", ".."});
-    GlobalVariable::SetGameState(GameState::MainSceneMode);
-    Package::LoadGameDataFromServer();
-    game.Step(0.1);
-    EXPECT_FALSE(Package::CurrentData());
-    while (PlayerData::Level() < 6) {
-        PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_EXP, 0, PlayerModel::NeededExp());
-    }
-    game.Step(2);
-    EXPECT_TRUE(Package::CurrentData());
 }
 
 TEST(GemOffers, AParcelDisappearsWhenItsTimeIsOver)
