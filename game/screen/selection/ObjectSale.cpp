@@ -71,9 +71,9 @@ void ObjectSale::Sell(MapObject& object)
     int32_t room = PlayerData::GoldCeiling() - PlayerData::CurrentGold();
     int32_t gold = std::clamp(room, 0, price);
     Currency::TellIfNoRoom(DirectModificationDataID::Gold, price);
-    if (gold > 0) {
+    if (room >= 0) {
         Counter* counter = ActiveBars::Find(DirectModificationDataID::Gold);
-        if (counter) counter->PlayFlyInAnimationFromMap(object, gold);
+        if (counter && gold > 0) counter->PlayFlyInAnimationFromMap(object, gold);
         // The protocol has no value for sales; ECMT_BUY_LEVEL_TIME also stands for other changes of gold.
         PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, GameProto::ECMT_BUY_LEVEL_TIME, gold);
     }
