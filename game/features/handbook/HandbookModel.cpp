@@ -255,5 +255,12 @@ void HandbookModel::SetCanClickCount(int32_t count)
 float HandbookModel::HandbookBonus() { return S().handbookBonus; }
 uint32_t HandbookModel::SeverBonus() { return uint32_t(S().handbookBonus * 100000.f); }
 
+float HandbookModel::RoundedBonus(float bonus)
+{
+    // The bonus has five decimals, most of which a float cannot hold exactly.
+    double exact = engine::RoundEven(double(bonus) * 100000);
+    return float(engine::RoundEven(exact / 10) / 10000);
+}
+
 Event<const HandbookModel::Entry&>& HandbookModel::Event_UnlockOneHandbook() { return S().unlockOneHandbook; }
 Event<>& HandbookModel::Event_CanClickCountChanged() { return S().canClickCountChanged; }

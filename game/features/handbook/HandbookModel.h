@@ -53,6 +53,8 @@ public:
 
     static float HandbookBonus();  // 0.0048 makes dragons 0.48 % stronger
     static uint32_t SeverBonus();  // the same in the server's unit
+    // As panels show it: to a hundredth of a percent, a half to the even digit.
+    static float RoundedBonus(float bonus = HandbookBonus());
 
     static engine::Event<const Entry&>& Event_UnlockOneHandbook();  // a card was opened
     static engine::Event<>& Event_CanClickCountChanged();

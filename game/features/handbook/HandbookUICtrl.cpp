@@ -260,9 +260,9 @@ void HandbookUICtrl::Response_IdItemClick(Handbook_IdItem& item)
         SoundMgr::PlayNormalCollection();
         unlock = item.PlayHandbookItemUnlockAnim();
     }
-    float before = HandbookModel::HandbookBonus();
+    float before = HandbookModel::RoundedBonus();
     HandbookModel::ClickHandBook_IdData(entry);
-    float after = HandbookModel::HandbookBonus();
+    float after = HandbookModel::RoundedBonus();
     unlock.OnComplete(this, [this, entry, before, after] {
         EndUnlock();
         bool isMonster = TableDataMgr::GetSingleMonsterAttributesData(entry->TableData().id);
@@ -340,7 +340,7 @@ void HandbookUICtrl::PlayCombatPowerBoostAnimation(float before, float after)
 {
     combatTween.Kill();
     PlaceBoost(after);  // the longer number, which must not cover the words
-    combatBonus->SetText(Format("{0:0.##}%", before * 100));
+    combatBonus->SetText(SharedTexts::Percent(before));
     combatAnimation->alpha = 1;
     combatAnimation->node->SetActive(true);
     combatBonus->node->SetActive(false);

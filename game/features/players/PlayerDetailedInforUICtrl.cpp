@@ -4,6 +4,7 @@
 
 #include "engine/ui/RichText.h"
 #include "game/core/SharedTexts.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/players/OtherPlayersModel.h"
 #include "game/features/squads/LineUpPower.h"
 #include "game/features/squads/MonsterInfo.h"
@@ -86,12 +87,11 @@ void PlayerDetailedInforUICtrl::ShowMonster(bool isShowDefend)
     }
 
     int32_t power = LineUpPower::GetOtherLineupCombat(team, data->black_tech());
-    // From thousandths of a percent to percent with two decimals.
-    float bonus = std::round(float(army.handbook_bonus()) / 10) / 100;
+    std::string bonus = SharedTexts::Percent(HandbookModel::RoundedBonus(float(army.handbook_bonus()) / 100000));
     std::string words = SharedTexts::IntToString(float(power));
-    contentSizeText->SetText(Format("{0} <size=18>+{1}%</size>", words, bonus));
+    contentSizeText->SetText(Format("{0} <size=18>+{1}</size>", words, bonus));
     combatPower->SetText(words);
-    combatPowerAddition->SetText(Format("+{0}%", bonus));
+    combatPowerAddition->SetText("+" + bonus);
     combatPowerAddition->node->SetActive(power != 0);
 }
 

@@ -55,7 +55,8 @@ Event<>& PlunderllineUpUICtrl::Renewed() { return PlunderUIModel::Event_RefreshB
 void PlunderllineUpUICtrl::MembersShown()
 {
     std::string power = SharedTexts::IntToString(float(LineUpPower::GetOwnerLineupCombat(Members())));
-    contentSizeText->SetText(Format("{0} <size=18>+{1:0.##}%</size>", power, HandbookModel::HandbookBonus() * 100));
+    std::string bonus = SharedTexts::Percent(HandbookModel::RoundedBonus());
+    contentSizeText->SetText(Format("{0} <size=18>+{1}</size>", power, bonus));
 }
 
 // The lesson goes on when a dragon joins, and stays where it is when one leaves.

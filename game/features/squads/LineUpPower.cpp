@@ -4,7 +4,6 @@
 
 #include <cmath>
 
-#include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/alliance/LeagueModel.h"
@@ -54,7 +53,7 @@ void LineUpPower::Show(const LineUp& lineUp, engine::Label* power, engine::Label
 {
     int32_t own = GetOwnerLineupCombat(lineUp);
     power->SetText(SharedTexts::IntToString(float(own)));
-    bonus->SetText(engine::Format("+{0:0.##}%", HandbookModel::HandbookBonus() * 100));
+    bonus->SetText("+" + SharedTexts::Percent(HandbookModel::RoundedBonus()));
     bonus->node->SetActive(own != 0);
 }
 

@@ -131,6 +131,12 @@ TEST(Handbook, CardsOfDragonsMakeAllDragonsStronger)
     EXPECT_EQ(HandbookModel::SeverBonus(), 477) << "an egg counted as a dragon";
 }
 
+TEST(Handbook, RoundsHalfAHundredthOfAPercentToTheEvenDigit)
+{
+    EXPECT_FLOAT_EQ(HandbookModel::RoundedBonus(0.01225f), 0.0122f);
+    EXPECT_FLOAT_EQ(HandbookModel::RoundedBonus(0.01235f), 0.0124f);
+}
+
 TEST(Handbook, ThePanelLeadsFromItsPartsToTheCards)
 {
     Collector game;
@@ -184,7 +190,7 @@ TEST(Handbook, ATapOpensACard)
     game.driver->Tap(CardOf(55005));
     game.Step(1.5);
     game.Picture("HandbookStronger");
-    EXPECT_EQ(game.Text("HandbookUI/combatAnimation/combatBonus"), "0.33%");
+    EXPECT_EQ(game.Text("HandbookUI/combatAnimation/combatBonus"), "0.32%");
     EXPECT_EQ(HandbookModel::GetHandbookStatus(55005), HandbookStatus::Unlocked);
 
     UIMgr::HideUI(UIDef::HandbookUI);
