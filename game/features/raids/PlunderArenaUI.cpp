@@ -70,7 +70,7 @@ void PlunderArenaUI::Init()
     showRandLevelMsg->Init(OwnPlace());
 }
 
-void PlunderArenaUI::Refresh() { weekArenaMsg->IsActive() && Model::IsOpen() ? InitWeekArenaMsg() : Init(); }
+void PlunderArenaUI::Refresh() { weekArenaMsg->IsActive() ? InitWeekArenaMsg() : Init(); }
 
 void PlunderArenaUI::InitWeekArenaMsg()
 {
