@@ -487,7 +487,6 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
         }
     };
-    S().otherLeague.Forget();
     S().otherLeague.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
