@@ -23,8 +23,7 @@ void LeagueShopItem::SetData(const Place& place)
     UIUtil::SetSpritePreserveAspectAndSize(goodsIcon, ComUtil::GetSprite(objectId), {80, 80});
     countText->SetText(Format("x{0}", row.number));
     leftText->node->SetActive(!data.isBuy && row.number > 0);
-    // One purchase brings all pieces.
-    leftText->SetText(Format(L10NMgr::GetText(Words::PiecesLeft), "<color=#fff600>1</color>"));
+    leftText->SetText(Format(L10NMgr::GetText(Words::PiecesLeft), Format("<color=#fff600>{0}</color>", row.number)));
     buyButton->node->SetActive(!data.isBuy);
     soldout->SetActive(data.isBuy);
     priceIcon->sprite = ComUtil::GetSprite(row.currency);
