@@ -58,6 +58,7 @@ void ActivityTaskUI::Created()
     veliskWrapContent->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {
         auto* row = node->Get<ActivityTaskItem>();
         row->Event_ActivityTaskChoiceButtonClick.Add(this, [this, row](const Activity& activity) {
+            ActivityTaskUIModel::MarkSeen(*activity);
             if (activity == currentChoiceData) return;
             Choose(activity);
             FadeIn();
@@ -88,7 +89,6 @@ void ActivityTaskUI::Created()
 
 void ActivityTaskUI::Update()
 {
-    if (currentChoiceData) ActivityTaskUIModel::MarkSeen(*currentChoiceData);
     int32_t left = currentChoiceData ? currentChoiceData->SecondsLeft() : 0;
     rechargeClock->SetActive(left > 0);
     rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetShieldTimeStr(left))

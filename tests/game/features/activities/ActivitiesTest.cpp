@@ -319,10 +319,9 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest);
     game.Step(0.5);
     EXPECT_FALSE(Model::HaveActivity());
-    EXPECT_EQ(Model::GetActivityShowMount(), 2) << "an offer counts as seen, though another page was open";
     game.Tap("AllActivityUI/closeButton");
     game.Show("AllActivityUI");
-    EXPECT_EQ(Model::GetActivityShowMount(), 1) << "only the offer on display counts as seen";
+    EXPECT_EQ(Model::GetActivityShowMount(), 2) << "offers count as seen, though the player has not tapped them";
     game.Tap("AllActivityUI/checkTab");
     EXPECT_TRUE(game.Visible("AllActivityUI/taskTab/redPoint")) << "nothing leads to the other offer";
     game.Tap("AllActivityUI/taskTab");
@@ -333,7 +332,7 @@ TEST(Activities, TheWindowShowsWhatIsSoldForMoneyAndSellsIt)
     game.Picture("AllActivityUI_offer");
     game.Tap("AllActivityUI/row_1/choiceButton");
     EXPECT_EQ(game.Text("AllActivityUI/activityTitle"), "第二");
-    EXPECT_EQ(Model::GetActivityShowMount(), 0);
+    EXPECT_EQ(Model::GetActivityShowMount(), 1);
 
     game.Tap("AllActivityUI/closeButton");
     while (PlayerData::Level() < 6) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
