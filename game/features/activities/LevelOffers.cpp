@@ -100,7 +100,7 @@ void LevelOffers::Init()
     }
     for (PersonalityActivity& offer : s.offers) {
         const RoleExpData* row = TableDataMgr::GetSingleRoleExpData(offer.level);
-        if (row) offer = OfferFor(*row);  // the table may have changed since the offer was stored
+        if (row && offer.rewardDic.empty()) offer.rewardDic = OfferFor(*row).rewardDic;
     }
     std::erase_if(s.offers,
                   [](const PersonalityActivity& offer) { return offer.levelTime < 1 || offer.rewardDic.empty(); });

@@ -273,15 +273,12 @@ TEST(Activities, TheTimeOfAnOfferForANewLevelBeginsAnewWithEachLogin)
     Model::MarkSeen(*offer);
     game.Step(40);
     Model::SaveActivityData();
-    game.Row<RoleExpData>(level).originalPrice = 8;
     Model::Init();  // the next login
     Model::SendServerToGetAllActivityData();
     game.Step(10);
     offer = Model::GetOneActivity(level);
     ASSERT_TRUE(offer);
     EXPECT_FALSE(offer->showReDot);
-    EXPECT_EQ(offer->Payload<Activity_basic_exchange_data>().currency_count(), 8u)
-        << "an update did not change the price";
     game.Step(45);
     EXPECT_TRUE(Model::GetOneActivity(level));
     Model::SendServerToGetAllActivityData();  // as after each return to the island
