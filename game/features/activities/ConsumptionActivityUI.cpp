@@ -32,6 +32,19 @@ void ConsumptionActivityUI::Created()
 
 void ConsumptionActivityUI::ShowUI()
 {
+    ShowCards();
+    ConsumptionActivityItem* wheel = nullptr;
+    for (auto* row : veliskWrapContent->ItemList()) {
+        auto* card = static_cast<ConsumptionActivityItem*>(row);
+        if (card->Data()->data->activity_type() == GameProto::ACTIVITY_ROULETTE) wheel = card;
+    }
+    if (!wheel) return;
+    Widen(*wheel);
+    mask->area->SetSize(veliskWrapContent->node->area->Size());  // the player can turn to another page at once
+}
+
+void ConsumptionActivityUI::ShowCards()
+{
     Tweens::Kill(treeAnimation);
     treeAnimation->alpha = 0;
     mask->SetActive(false);
@@ -66,7 +79,7 @@ void ConsumptionActivityUI::DataChanged(int32_t id, ActivityUIType page)
     if (!currentChoiceData) return RefreshCards();
     if (currentChoiceData->Id() != id) return;
     ActivityTaskUIModel::Activity changed = ActivityTaskUIModel::GetOneActivity(id);
-    if (!changed) return ShowUI();  // the activity has ended
+    if (!changed) return ShowCards();  // the activity has ended
     currentChoiceData = std::move(changed);
     ShowOneActivity();
 }

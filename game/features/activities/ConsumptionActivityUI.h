@@ -13,9 +13,10 @@ public:
     void Bind(Binder& binder) override;
     void Created() override;
 
-    void ShowUI();  // shows all cards, whatever was open before
+    void ShowUI();  // shows the wheel if one is on, else the cards
 
 private:
+    void ShowCards();  // whatever was open before
     void RefreshCards();
     void ShowOneActivity();
     void DataChanged(int32_t id, ActivityUIType page);

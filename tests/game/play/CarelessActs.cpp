@@ -427,14 +427,17 @@ void TypeAGiftCode(Player& player)
     player.TapOneOf({"redeemButton"});
 }
 
-// Uses the wheel of fortune, or else the market.
+// Uses the wheel of fortune, which opens by itself, or else the market.
 void VisitWheelAndMarket(Player& player)
 {
     AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ConsumptionActivity);
     player.Wait(1);
+    if (player.Dice(2) && player.TapOneOf({"lotteryButton"})) return;
+    player.TapOneOf({"enterButton"});  // closes the wheel, or opens a card
+    player.Wait(1);
     player.TapOneOf({"choiceButton"});
     player.Wait(1);
-    if (player.TapOneOf({"lotteryButton"}) || !player.TapOneOf({"buyButton"})) return;
+    if (!player.TapOneOf({"buyButton"})) return;
     player.Wait(0.5);
     player.TapOneOf({"buy_0"});
 }

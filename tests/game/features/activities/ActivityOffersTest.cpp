@@ -207,7 +207,10 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
     Buyer game;
     const std::string page = "AllActivityUI/consumptionActivityContent/";
     AllActivityUICtrl::Open(Page::ConsumptionActivity);
-    game.Step(0.5);
+    game.Step(1);
+    EXPECT_TRUE(game.Visible(page + "rouletteActivityUI")) << "the wheel waits for a tap on its card";
+    game.Tap(page + "row_0/enterButton");
+    game.Step(1);
     for (auto [card, panel] : {std::pair("row_0/", "rouletteActivityUI"), {"row_1/", "marketActivityUI"}}) {
         EXPECT_FALSE(game.Visible(page + panel));
         game.Tap(page + card + "choiceButton");
@@ -240,18 +243,18 @@ TEST(ActivityOffers, MarketAndWheelOpenFromTheirCards)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::AllActivityUI));
 }
 
-TEST(ActivityOffers, ACardThatWidensWhileTheWindowClosesIsNarrowTheNextTime)
+TEST(ActivityOffers, ACardThatWidensWhileTheWindowClosesCanBeFoldedTheNextTime)
 {
     Buyer game;
     const std::string page = "AllActivityUI/consumptionActivityContent/";
-    for (int time = 0; time < 2; time++) {
-        AllActivityUICtrl::Open(Page::ConsumptionActivity);
-        game.Step(0.5);
-        EXPECT_TRUE(game.Visible(page + "row_0/choiceButton"));
-        game.driver->Tap(page + "row_0/choiceButton");
-        game.Step(0.3);
-        UIMgr::HideUI(UIDef::AllActivityUI);
-    }
+    AllActivityUICtrl::Open(Page::ConsumptionActivity);
+    game.Step(0.3);
+    UIMgr::HideUI(UIDef::AllActivityUI);
+    AllActivityUICtrl::Open(Page::ConsumptionActivity);
+    game.Step(1);
+    game.Tap(page + "row_0/enterButton");
+    game.Step(1);
+    EXPECT_TRUE(game.Visible(page + "row_0/choiceButton"));
 }
 
 TEST(ActivityOffers, AMarketThatEndsWhileItIsOpenClosesAndLeavesTheOtherCards)
@@ -259,7 +262,9 @@ TEST(ActivityOffers, AMarketThatEndsWhileItIsOpenClosesAndLeavesTheOtherCards)
     Buyer game;
     const std::string page = "AllActivityUI/consumptionActivityContent/";
     AllActivityUICtrl::Open(Page::ConsumptionActivity);
-    game.Step(0.5);
+    game.Step(1);
+    game.Tap(page + "row_0/enterButton");
+    game.Step(1);
     game.Tap(page + "row_1/choiceButton");
     game.Step(1);
     Activity_base_data over = *Model::MarketActivityData()->data;
@@ -387,6 +392,8 @@ TEST(ActivityOffers, Pictures)
         game.Picture(engine::Format("Activity_{0}", int(activity->data->activity_type())));
     }
     window->RefreshUI(Page::ConsumptionActivity, false);
-    game.Step(0.5);
+    game.Step(1);
+    game.Tap("AllActivityUI/consumptionActivityContent/row_0/enterButton");
+    game.Step(1);
     game.Picture("Activity_residents");
 }

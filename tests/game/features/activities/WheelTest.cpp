@@ -108,8 +108,7 @@ TEST_F(Wheel, ShowsThePrizeThoughTheListsComeAnewMeanwhile)
 {
     node->SetActive(false);
     game.Show("ConsumptionActivityUI")->Get<ConsumptionActivityUI>()->ShowUI();
-    game.Tap("ConsumptionActivityUI/row_0/choiceButton");
-    game.Step(0.5);
+    game.Step(1);
     game.driver->Tap("ConsumptionActivityUI/lotteryButton");
     game.Step(2);
     ActivityTaskUIModel::SendServerToGetAllActivityData();
