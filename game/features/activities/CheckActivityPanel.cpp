@@ -20,7 +20,7 @@
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
        checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
-       previewItems, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText,
+       previewItem, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText,
        supplementCount)
 
 using Model = CheckActivityModel;
@@ -196,12 +196,8 @@ void CheckActivityPanel::Response_CheckStageRewardButtonClick(const CheckStageIt
 
 void CheckActivityPanel::ShowPreview(const CheckStageItem& item, const CheckStageGameData& stage)
 {
-    const std::vector<CommonRewardData>& rewards = stage.Reward();
-    if (rewards.empty()) return;
-    for (size_t i = 0; i < previewItems.size(); i++) {
-        previewItems[i]->node->SetActive(i < rewards.size());
-        if (i < rewards.size()) previewItems[i]->SetData(rewards[i]);
-    }
+    if (stage.Reward().empty()) return;
+    previewItem->SetData(stage.Reward()[0]);
     Anchored.x.set(*stageRewardPreview, Anchored.x.get(*item.node));
     Tweens::Kill(stageRewardPreview);
     stageRewardPreview->SetActive(true);

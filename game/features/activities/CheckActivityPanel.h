@@ -28,8 +28,8 @@ public:
     std::vector<Label*> dateDayTexts;
     VeliskSlider* checkStageProgress = nullptr;
     std::vector<CheckStageItem*> checkStageList;
-    Node* stageRewardPreview = nullptr;  // shows the rewards of a tapped stage that is not reached yet
-    std::vector<CheckStageRewardItem*> previewItems;
+    Node* stageRewardPreview = nullptr;  // shows the first reward of a tapped stage that is not reached yet
+    CheckStageRewardItem* previewItem = nullptr;
 
     Image* todayImage = nullptr;
     Label* todayCount = nullptr;
