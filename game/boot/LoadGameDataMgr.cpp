@@ -24,7 +24,6 @@
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
-#include "game/features/mail/MailModel.h"
 #include "game/features/payments/PurchaseMgr.h"
 #include "game/features/profile/UserInforModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
@@ -194,7 +193,6 @@ void LoadGameDataMgr::RefreshAfterReconnect()
     MonthlyActivityModel::LoadGameDataFromServer();
     QitianleModel::RequestQitianleTaskData();
     if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
-    MailModel::RequestMailList();
     LeagueModel::RequestMissedNews();
     BackpackModel::LoadIfMissing();
     PurchaseMgr::BeginRestore(false);
@@ -215,8 +213,6 @@ void LoadGameDataMgr::RefreshOnNewDay()
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     QitianleModel::RequestQitianleTaskData();
     if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();
-    // The server takes some seconds to write the letters with what the player was still due on the last day.
-    TimerMgr::OpenOneTimerWithSecond(30, MailModel::RequestMailList);
     // The server also opens festivals a little late.
     TimerMgr::OpenOneTimerWithSecond(90, [] {
         if (!MonthlyActivityModel::HaveActivityIsOpen()) MonthlyActivityModel::LoadGameDataFromServer();

@@ -9,7 +9,6 @@
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
-#include "game/features/mail/MailModel.h"
 #include "game/map/MapMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
@@ -87,7 +86,6 @@ void ServerReply_LeagueAttackBoss(const BossAttack& attack, const Alliance_boss_
                reply.status() == GAME_COMMON_STATUS_BOSS_DEAD) {
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten));
     }
-    if (reply.boss_data().is_dead()) MailModel::RequestMailList();  // each fighter's share comes by letter
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count, boss);
     S().Run(GrantRewards(attack));
 }

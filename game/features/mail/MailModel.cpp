@@ -110,17 +110,10 @@ MailData MailDataOf(const Mail_data& sent, const Get_mail_list_response& reply)
     return mail;
 }
 
-Routine AskOnceTheWindowIsClosed()
-{
-    co_await Until([] { return !UIMgr::IsOpen(UIDef::MailUI); });
-    MailModel::RequestMailList();
-}
-
 void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcome)
 {
     if (outcome != Outcome::Yes) return;
     if (P().isLoaded && UIMgr::IsOpen(UIDef::MailUI)) {
-        S().Run(AskOnceTheWindowIsClosed());
         return Debug::Log("服务器回应所有邮件的列表！！！ UI打开 进行阻断True");
     }
     Debug::Log("服务器回应所有邮件的列表！！！ UI未打开 进行数据替换True");

@@ -25,9 +25,7 @@ struct MailData {
 // without waiting for the server. Rewards are given only after the server has booked them.
 class MailModel {
 public:
-    // While the mail window is open, only the player's first list is taken. Later ones are requested again when it
-    // closes.
-    static void RequestMailList();
+    static void RequestMailList();  // while the mail window is open, only the player's first list is taken
 
     // The calls below name a letter by its place in this list. Sorting, deleting and fetching change the places.
     static const std::vector<MailData>& MailDataList();

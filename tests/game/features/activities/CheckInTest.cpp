@@ -132,7 +132,7 @@ TEST_F(CheckIns, SendPrizesByLetterThatThePlayerHasNotTaken)
         Take(Model::DailyCheck, Model::CurrentCheckIndex());
     }
     for (int32_t stage : {0, 1, 2}) Take(Model::ReceiveCheckStageReward, stage);
-    for (auto [later, letters] : {std::pair(34, 0u), {35, 1u}, {36, 1u}}) {  // the welcome letter has expired
+    for (auto [later, letters] : {std::pair(34, 1u), {35, 2u}, {36, 2u}}) {  // the first letter is the welcome
         GoTo(later);
         MailModel::RequestMailList();
         game.Step(0.2);
@@ -248,10 +248,6 @@ TEST_F(CheckIns, AreRequestedAnewAtMidnight)
     EXPECT_EQ(Model::CurrentCheckIndex(), 1);
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);
-    bool haveLettersCome = false;
-    MailModel::Event_MonthCardDataRefresh().Add([&] { haveLettersCome = true; });
-    game.Step(30);
-    EXPECT_TRUE(haveLettersCome);
 }
 
 TEST_F(CheckIns, GiveAStagesPresentThoughTheNextCalendarHasJustBegunAtTheServer)

@@ -12,7 +12,6 @@
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
-#include "game/features/mail/MailModel.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/NetAPI.h"
 #include "game/net/NetAPIDef.h"
@@ -185,7 +184,6 @@ TEST_F(AllianceBosses, ThePlayerPicksHisDragonsAndBeatsTheBoss)
     EXPECT_EQ(StateOf(1), BossState::Dead);
     EXPECT_EQ(StateOf(2), BossState::Attacking);
     EXPECT_EQ(LeagueBossReadyModel::GetCostDiamondCount(), 10);
-    EXPECT_EQ(MailModel::UnReadMailCount(), 2) << "the letter with the player's share has not come";
     Picture("LeagueBossPanel_after");
 }
 

@@ -137,10 +137,6 @@ TEST_F(Mail, OnlyTheFirstListComesToTheOpenWindow)
         EXPECT_EQ(Titles(), "100 ");
         EXPECT_EQ(MailModel::UnReadMailCount(), 0);
     }
-    server.Reply(list);
-    UIMgr::HideUI("MailUI");
-    Step(0.1);
-    EXPECT_EQ(Titles(), "200 100 ") << "the second letter stays away";
 }
 
 TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
