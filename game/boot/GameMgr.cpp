@@ -226,7 +226,7 @@ void GameMgr::TryOrShowError(const std::string& step, const std::function<void()
     try {
         go();
     } catch (const std::exception& error) {
-        Debug::LogError(step + ": " + error.what());
+        Log::Exception(step);
         AnalyticsModel::UserErrorEvent(SelfEvent::GAME_ERROR_UI_SHOW, step + error.what());
         if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) {
             panel->SetDetail(step, error.what(), GameControl::RequestGameControl);

@@ -2,8 +2,9 @@
 
 #include "engine/assets/Files.h"
 #include "engine/assets/PutAside.h"
+#include "engine/core/Format.h"
 #include "engine/core/Game.h"
-#include "game/core/Debug.h"
+#include "engine/core/Log.h"
 #include "game/storage/LocalCacheTables.h"
 
 using engine::Database;
@@ -51,7 +52,7 @@ void LocalCache::Init(int32_t uid)
     try {
         Open(*database);
     } catch (const DatabaseError& error) {
-        Debug::LogError(error.what());
+        engine::Log::Error(error.what());
         if (error.broken) {
             engine::PutAside(path);  // moves the damaged file away; the next access creates a new one
         } else {

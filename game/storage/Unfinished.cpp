@@ -1,6 +1,5 @@
 #include "game/storage/Unfinished.h"
 
-#include "game/core/Debug.h"
 #include "game/storage/LocalCache.h"
 
 namespace {
@@ -12,7 +11,7 @@ void Try(F action)
     try {
         if (LocalCache::HasStore()) action();
     } catch (const engine::DatabaseError& error) {
-        Debug::LogError(error.what());
+        engine::Log::Error(error.what());
     }
 }
 

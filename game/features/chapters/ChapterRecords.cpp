@@ -41,7 +41,7 @@ LocalChapterInfo Read(const std::string& key, const std::string& saved)
     try {
         return saved.empty() ? LocalChapterInfo() : engine::FromJson<LocalChapterInfo>(saved);
     } catch (const engine::JsonError& error) {
-        Debug::LogErrorFormat("{0}: {1}", key, error.what());
+        engine::Log::Error(engine::Format("{0}: {1}", key, error.what()));
         Settings::Delete(key);
         Settings::Save();
         NetMgr::SetStatusWhenDisconnected(DisconnectStatus::Rollback);

@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include "engine/assets/Settings.h"
+#include "engine/core/Log.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
@@ -81,7 +82,7 @@ void MajorFestivalsChapterModel::LoadGameDataFromLocaCache()
         if (!deliveredGoods.empty())
             S().deliveredGoods = engine::FromJson<std::optional<std::vector<int32_t>>>(deliveredGoods);
     } catch (const engine::JsonError& error) {
-        Debug::LogErrorFormat("The festival's island begins anew: {0}", error.what());
+        engine::Log::Error(Format("The festival's island begins anew: {0}", error.what()));
     }
 }
 

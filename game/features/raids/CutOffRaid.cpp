@@ -48,7 +48,7 @@ void Save()
         S().kept ? unsettled.Note(S().kept->end) : unsettled.Forget();
         save.Commit();
     } catch (const engine::DatabaseError& error) {
-        Debug::LogError(error.what());  // the raid goes on even if the disk is full
+        engine::Log::Error(error.what());  // the raid goes on even if the disk is full
     }
 }
 

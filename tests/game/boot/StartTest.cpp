@@ -524,9 +524,11 @@ TEST(Start, AfterAFailedStepTheStartBeginsAgain)
 {
     Program program;
     program.UntilTheIslandStands();
+    ExpectException("the map is upside down");
     GameMgr::TryOrShowError("RequestGameData", [] { throw std::runtime_error("the map is upside down"); });
     program.driver->Step(0.5);
     EXPECT_TRUE(program.driver->Text("InformUI/describe").ends_with("the map is upside down"));
+    program.driver->Tap("NetErrorUI/background/confirmButton");  // a debug build shows the exception itself first
     program.driver->Tap("InformUI/background/closeBtn");
     program.driver->Step(5);
     EXPECT_EQ(UIMgr::CurrentUI()->ObjectName(), UIDef::MainUI);
