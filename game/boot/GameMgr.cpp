@@ -106,7 +106,7 @@ const std::string& NameOf(E value)
 
 std::string LostText(const std::string& detail)
 {
-    return L10NMgr::GetText(Words::ShakyNetwork) + "\n" + L10NMgr::GetText(Words::ConnectAgain) + "\n" + detail;
+    return L10NMgr::GetText(Words::ServerDisagrees) + "\n" + L10NMgr::GetText(Words::ConnectAgain) + "\n" + detail;
 }
 
 // Ends movements on the land and saves everything, unless the server has taken back what the player did. Exceptions are

@@ -119,7 +119,7 @@ void NetAPI::OnReceiveData(const ReceivedMessage& received)
     if (received.isUnreadable) return KeepUnreadable(frame);
     if (received.isUnknown) {
         NetErrorUICtrl::ShowError(L10NMgr::GetText(Words::ConnectionLost),
-                                  Format("{0}\n{1}\nUnknow CMD:{2:x}", L10NMgr::GetText(Words::ShakyNetwork),
+                                  Format("{0}\n{1}\nUnknow CMD:{2:x}", L10NMgr::GetText(Words::ServerDisagrees),
                                          L10NMgr::GetText(Words::ConnectAgain), frame.cmd));
         return Debug::LogError(Format("Unknow CMD:{0:x}", frame.cmd));
     }

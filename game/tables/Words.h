@@ -53,7 +53,7 @@ struct Words {
     static constexpr int32_t InNoAlliance = 30200014;
     static constexpr int32_t TooTired = 30300064;
     static constexpr int32_t ConnectionLost = 30700001;
-    static constexpr int32_t ShakyNetwork = 30700002;
+    static constexpr int32_t ServerDisagrees = 30700002;
     static constexpr int32_t ConnectAgain = 30700003;
     static constexpr int32_t CannotSave = 30700019;
     static constexpr int32_t GloryLevel = 31200015;
