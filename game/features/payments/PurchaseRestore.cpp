@@ -34,7 +34,7 @@ struct State : Owner {
     Request query;               // about the first ticket in waitingCheckTicketIdList
     int32_t lastQueried = 0;     // the ticket of the latest query
     int32_t resumedTickets = 0;  // how many receipts the store is sending again
-    std::string failure;         // the last failed ticket's id, or the store's text about a receipt
+    std::string failure;         // the last failed ticket as "#12", or the store's text about a receipt
 };
 PerGame<State> S;
 
@@ -77,7 +77,7 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
         case TICKET_STATUS_FINISH:
         case TICKET_STATUS_FINISH_AGAIN:
             LogStep("删除订单");
-            if (!isDelivered) S().failure = text;
+            if (!isDelivered) S().failure = "#" + text;
             P().paid.erase(ticket);
             ZendraGameCallNative::DeleteTicket(text);
             // The server has delivered the goods, but this game missed the message. They are in the server's copy of
@@ -94,7 +94,7 @@ void QueryTicketFinish(int32_t ticket, const Restore_ticket_response& reply)
             return ZendraGameCallNative::ContinueTicket(text);
         default:
             LogStep("继续等待");  // the store keeps the ticket for the next restore
-            S().failure = text;
+            S().failure = "#" + text;
     }
 }
 
@@ -109,12 +109,12 @@ void QueryTicket()
     request.set_ticket_id(uint32_t(ticket));
     auto answered = [ticket](const Restore_ticket_response& reply, Outcome outcome) {
         bool isConnected = NetMgr::IsLoggedIn();  // the outcome is also Lost if the answer cannot be read
-        if (outcome == Outcome::Lost && !isConnected) return EndRestore(restoringFailedText, Format("{0}", ticket));
+        if (outcome == Outcome::Lost && !isConnected) return EndRestore(restoringFailedText, Format("#{0}", ticket));
         S().waitingCheckTicketIdList.pop_front();
         if (outcome == Outcome::Yes) {
             QueryTicketFinish(ticket, reply);
         } else {
-            S().failure = Format("{0}", ticket);
+            S().failure = Format("#{0}", ticket);
         }
         QueryTicket();
     };
