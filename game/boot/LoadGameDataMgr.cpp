@@ -105,7 +105,7 @@ void LoadServerGameData(const Login_data& data)
     PlayerModel::LoadGameDataFromServer(int32_t(game.limit_money()), int32_t(game.limit_stone()), data.player_data(),
                                         data.essential_data(), game.ap_data(), game.camp_data().star());
     HandbookModel::LoadGameDataFromServer(game.sign_data());
-    MapMgr::LoadDataFromServer(&game);
+    MapMgr::LoadDataFromServer(game);
     PlunderUIModel::LoadDataFromServer(data.has_army_data() ? &data.army_data() : nullptr);
     PlunderBattleCombatRecordModel::LoadDataFromServer(game.has_attack_data() ? &game.attack_data() : nullptr);
     ShopUIModel::LoadGameDataFromServer(game.shop_data());
@@ -140,7 +140,7 @@ void RequestSavedGame()
 {
     NetMgr::Send(NetAPIDef::eCTS_GAMESER_GET_GAME_INFO, nullptr, [](int32_t, const NetMgr::Message* message, bool) {
         const auto* reply = dynamic_cast<const Login_data*>(message);
-        if (!reply || !reply->has_game_data()) {
+        if (!reply || !reply->game_data().has_camp_data()) {
             return NetErrorUICtrl::ShowError(L10NMgr::GetText(noIslandTitle), L10NMgr::GetText(noIslandText),
                                              RequestSavedGame);
         }

@@ -24,8 +24,6 @@
 
 namespace {
 
-constexpr int32_t noIslandSentText = 30700020;
-
 struct State {
     MapSnapshot island;
 };
@@ -157,14 +155,9 @@ void MapData::LoadGameDataFromLocalCache()
     }
 }
 
-void MapData::LoadDataFromServer(const GameProto::Game_data* data)
+void MapData::LoadDataFromServer(const GameProto::Game_data& data)
 {
-    if (!data || !data->has_camp_data()) {
-        Debug::LogError("本该使用服务器数据的情况下 但是服务器给发送的data 是个空的");
-        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(noIslandSentText), ConnectionConfig::Get().supportAddress));
-        return;
-    }
-    const GameProto::Camp_data& camp = data->camp_data();
+    const GameProto::Camp_data& camp = data.camp_data();
     MapDataCache landTemplate = GetMapDataCache();
     MapSnapshot& island = S().island = {};
     island.map.width = int32_t(camp.map_size().width());
@@ -178,7 +171,7 @@ void MapData::LoadDataFromServer(const GameProto::Game_data* data)
         }
     }
     RestoreTimers(island.objects.entityList);
-    for (const GameProto::Monster_id_data& kind : data->monster_list()) {
+    for (const GameProto::Monster_id_data& kind : data.monster_list()) {
         for (const GameProto::Monster_data& monster : kind.list()) {
             island.objects.entityList.push_back(
                 DataConvert::ConverServerMapObjectData(monster, int32_t(kind.monster_id())));

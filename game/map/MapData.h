@@ -31,7 +31,7 @@ public:
     static const MapSnapshot& Island();
 
     static void LoadGameDataFromLocalCache();  // without a saved island: from the template
-    static void LoadDataFromServer(const GameProto::Game_data* data);
+    static void LoadDataFromServer(const GameProto::Game_data& data);
     static MapDataCache GetMapDataCache();  // the template: the land with which every island begins
 
     static void BaseCampLocaCacheChange();  // updates the record from the island on the screen; elsewhere does nothing

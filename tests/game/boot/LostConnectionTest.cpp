@@ -616,7 +616,7 @@ TEST_F(LostConnection, AnIslandThatDoesNotArriveIsRequestedAgain)
 {
     server->Reply(GameProto::Login_data());  // the answer to the request for the save index
     GameProto::Login_data empty;
-    empty.mutable_essential_data()->set_coin(7);
+    empty.mutable_game_data()->set_limit_money(1000);
     server->Reply(empty);
     NetMgr::ReloadNow();
     driver->Step(5);

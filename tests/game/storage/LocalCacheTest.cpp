@@ -287,7 +287,7 @@ TEST(LocalCache, RestoresTheTimersOfMapObjects)
     }
     auto times = [&] {
         Lines all;
-        MapMgr::LoadDataFromServer(&data);
+        MapMgr::LoadDataFromServer(data);
         for (const MapObjectGameData& object : MapMgr::Island().objects.entityList) {
             all.push_back(std::to_string(object.collect_recharge_time) + " " + std::to_string(object.dead_time));
         }

@@ -246,7 +246,7 @@ TEST(SleepBuilding, TheServerKnowsWhichDragonsSleepWhereAndForHowLong)
 {
     TestGame game;
     auto openIsland = [&] {
-        MapMgr::LoadDataFromServer(&GameAtTheServer(game.server).game_data());
+        MapMgr::LoadDataFromServer(GameAtTheServer(game.server).game_data());
         MapMgr::OpenBaseCamp();
         while (MapMgr::IsMapInitialzeLoading()) game.Step(0.1);
         return MapMgr::GetMapObjectEntityByID(tent);
