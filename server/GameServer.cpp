@@ -2,7 +2,9 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Date.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/ReplyRule.h"
 #include "server/Accounts.h"
@@ -142,8 +144,9 @@ std::optional<MsgData> GameServer::Answer(Session& session, const MsgData& reque
     const std::string reloadReason = rule->judge(answer.get()).reloadReason;
     if (session.user && reloadReason.empty()) MarkAnswered(players, session.user, Now() / 1000, request);
     if (session.user && !reloadReason.empty())
-        engine::Log::Warning(engine::Format("The server refuses player {0} the message 0x{1:X}: {2}", session.user,
-                                            request.cmd, reloadReason));
+        engine::Log::Warning(
+            engine::Format("The server refuses player {0} the message 0x{1:X} at {2}: {3}", session.user, request.cmd,
+                           engine::FormatDate("yyyy-MM-dd HH:mm:ss", engine::Time::LocalMilliseconds()), reloadReason));
     if (cmd == eSTC_GAMESER_GET_GAME_INFO) players.news.erase(session.user);  // the answer already holds all news
     return MsgData{cmd, request.flow, Codec::Encode(*answer)};
 }

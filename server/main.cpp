@@ -12,6 +12,7 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "engine/desktop/Options.h"
 #include "game/core/ResMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -68,8 +69,9 @@ try {
     Listener play(port(gamePort, 7001), [&] { return conversations::Play(server); });
     const std::string letters = engine::Files::Persistent("letters.txt");
     auto post = [&](std::string_view page, std::string_view body) -> std::optional<std::string> {
-        // Letters to the makers. The player can pass them on.
-        if (page == "/contact_us" && !engine::Files::Append(letters, std::string(body) + "\n")) return {};
+        // Letters to the makers. The player can pass them on. Like the notices in the game, they have the time in UTC.
+        std::string date = engine::FormatDate("yyyy-MM-dd HH:mm:ss ", engine::Time::LocalMilliseconds());
+        if (page == "/contact_us" && !engine::Files::Append(letters, date + std::string(body) + "\n")) return {};
         auto answer = server.Post(page, body);
         play.SendUnasked();
         return answer;
