@@ -1,6 +1,5 @@
 #include "game/map/input/DoubleClickMgr.h"
 
-#include "engine/input/Input.h"
 #include "engine/Names.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/FingerLog.h"
@@ -8,23 +7,23 @@
 
 namespace {
 
+constexpr double intervalTime = 0.3 + Time::nearly;  // seconds; exactly 0.3 still count
+
 struct State {
     Ref<MapObject> currentClickObject;
-    double firstTap = 0;
+    double firstPress = 0;
 };
 PerGame<State> S;
 
 }  // namespace
 
-void DoubleClickMgr::EndTap() { S().firstTap = Time::GameTime(); }
-
 void DoubleClickMgr::DoubleClick(MapObject& target)
 {
     State& s = S();
-    bool isSecond = s.currentClickObject.Get() == &target && Time::GameTime() - s.firstTap < engine::Input::doubleClick;
+    bool isSecond = s.currentClickObject.Get() == &target && Time::GameTime() - s.firstPress <= intervalTime;
     // A third touch counts as the first of a new pair.
     s.currentClickObject = isSecond ? nullptr : &target;
-    s.firstTap = Time::GameTime();
+    s.firstPress = Time::GameTime();
     if (!isSecond) return;
     FingerLog::GuideLogFinger(GuideLog_FingerType::DoubleTap, GuideLog_TargetType::MapObject, target.Id());
     TapResponse::DoubleClick(target);

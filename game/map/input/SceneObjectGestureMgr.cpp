@@ -142,7 +142,6 @@ void SceneObjectGestureMgr::OnFingerUp(FingerMgrOperation operation, const Gestu
     const bool isFree = touch.object->BasicData().detachGrid;
     const bool isTap = touch.canTap && Time::GameTime() - touch.began < PRESS_UP_TIME;
     if (isTap && !(isFree && touch.object->IsUnderAttack())) {
-        DoubleClickMgr::EndTap();
         ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(WorldPlace(gesture), *touch.object);
     }
     // A cloud or a gift drifts on, unless the tap has used it up.

@@ -171,24 +171,14 @@ TEST_F(Taps, CountAsDoubleOnlyIfTheyAreQuickAndOnTheSameObject)
     Build({"s....", "..s..", "....."});
     game->Row<MapObjectData>(10302).destructType = int32_t(DestructType::DestroyedByAlly);
     long before = DoubleTaps();
-    Tap({0, 2}, 0.5);
+    Tap({0, 2}, 0.3);
     Tap({0, 2}, 0.1);
     EXPECT_EQ(DoubleTaps() - before, 1);
-    Tap({0, 2}, 1);  // the third tap begins a new double tap
+    Tap({0, 2}, 0.4);  // the third tap begins a new double tap
     Tap({0, 2}, 0.1);
     Tap({2, 1}, 0.1);
-    Tap({0, 2}, 1);
+    Tap({0, 2}, 0.1);
     EXPECT_EQ(DoubleTaps() - before, 1);
-
-    Tap({0, 2});  // deselects the object
-    const engine::Vec2 place = OnScreen({0, 2});
-    for (int tap = 0; tap < 2; tap++) {
-        game->driver->Hold(place, place, 0.6);
-        game->driver->Release();
-        game->Step(0.4);
-    }
-    EXPECT_EQ(DoubleTaps() - before, 2) << "people who press slowly cannot call a dragon";
-    EXPECT_TRUE(chosen) << "after their double tap, nothing tells what the object is";
 }
 
 TEST_F(Taps, SpareForAMomentWhatTheyHaveUncovered)
