@@ -1,6 +1,5 @@
 #include "game/map/input/ClickObjectMgr.h"
 
-#include "engine/input/Input.h"
 #include "engine/Names.h"
 #include "engine/scene/HitBox.h"
 #include "game/core/GlobalVariable.h"
@@ -27,7 +26,6 @@ const Vec3 tipHeight{0, 2, 0};
 struct State {
     Event<Vec2, MapObject*> clickObject, tap;
     Ref<MapObject> choiceMapObject;
-    double touchedWhen = -1;      // in real time
     Ref<MapObject> tappedObject;  // the last one
     Vec2 tappedAt;                // where the finger was then
     double tappedWhen = -1;       // in real time
@@ -59,10 +57,7 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
         ClickToMoveObject(place, object);
         FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::MapObject, object->Id());
     }
-    // After a double click the object stays chosen. Otherwise the player would never read what it is.
-    const double before = std::exchange(s.touchedWhen, Time::RealTime());
-    const bool isDouble = s.touchedWhen - before < engine::Input::doubleClick;
-    s.choiceMapObject = object == ChoiceMapObject() && !isDouble ? nullptr : object;
+    s.choiceMapObject = object == ChoiceMapObject() ? nullptr : object;
     if (s.choiceMapObject) s.outlines.AddAround(*s.choiceMapObject);
     s.clickObject.Raise(place, ChoiceMapObject());
 }
@@ -72,7 +67,7 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     State& s = S();
     s.tappedObject = &object;
     s.tappedAt = place;
-    s.tappedWhen = s.touchedWhen = Time::RealTime();
+    s.tappedWhen = Time::RealTime();
     s.tap.Raise(place, &object);
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() && OnIsland();

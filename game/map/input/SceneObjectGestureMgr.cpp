@@ -102,14 +102,14 @@ void SceneObjectGestureMgr::OnFingerDown(FingerMgrOperation operation, const Ges
     SetLastTouch({.object = object,
                   .canDrag = !isOnTip && !isAttacked && (!InRaid() || object->IsMonster()),
                   .canTap = !isSpared && !InRaid() && (!isAttacked || byDragons),
-                  .canSend = !isSpared && !isOnTip && object != ClickObjectMgr::ChoiceMoveMapObject(),
+                  .canSend = !isSpared && !isOnTip,
                   .began = Time::GameTime()});
     if (isSpared) return;
     // Most things need several taps, so a tip that is tapped itself stays for the next ones.
     if (!object->IsSpilledHeap()) isOnTip ? object->tip.HideTipSoon() : object->tip.HideTip();
     if (!isAttacked) Mark(object, true);  // only a dragon that is not selected can be called to the fight
     ClickObjectMgr::ClickObject(WorldPlace(gesture), object);
-    S().canSend &= ClickObjectMgr::ChoiceMapObject() == object;  // or the touch has just released the object
+    S().canSend &= ClickObjectMgr::ChoiceMapObject() == object;  // a second touch releases the object
     DoubleClickMgr::DoubleClick(*object);
 }
 

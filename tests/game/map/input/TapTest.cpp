@@ -53,15 +53,13 @@ protected:
 TEST_F(Taps, SelectAnObjectAndDeselectIt)
 {
     Build({".....", "a....", "..b.."});
-    Tap({3, 0});
+    Tap({3, 0}, 0.2);
     EXPECT_EQ(chosen, game->At(2, 0));
     EXPECT_EQ(Outlines(), 4u);
     Tap({3, 0});
     EXPECT_EQ(chosen, nullptr);
     EXPECT_EQ(Outlines(), 0u);
     EXPECT_EQ(taps, 2);
-    for (double wait : {0.5, 1.}) Tap({3, 0}, wait);
-    EXPECT_EQ(chosen, game->At(2, 0)) << "after a double click, nothing tells what the object is";
 
     Tap({0, 1});
     EXPECT_EQ(Outlines(), 1u);
@@ -154,10 +152,6 @@ TEST_F(Taps, MoveNothingAfterTheMapWasDraggedOrTheLandHasDied)
     game->driver->Drag(OnScreen({3, 1}), OnScreen({2, 1}));
     Tap({4, 0});
     EXPECT_EQ(game->Land()[0], "a....");
-
-    for (double wait : {0.5, 1., 1.}) Tap({0, 2}, wait);
-    Tap({4, 0});
-    EXPECT_EQ(game->Land()[0], "a....") << "a tap after a double click deselected the object, and yet it moved";
 
     Tap({0, 2});
     MapMgr::ChangeMapGridStatusToDead({0, 2}, 1);
