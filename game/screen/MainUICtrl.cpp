@@ -255,6 +255,7 @@ void MainUICtrl::OnChapterButtonClick()
 {
     bool isOpen = PlayerData::Level() >= OpenChapterLevel && TutorialModel::IsTutorialComplete(TutorialSection::Save);
     if (!isOpen) return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
+    if (MapMgr::IsPurifying()) return;  // orbs of life power are still in the air
     chapterRedDot->SetActive(false);
     Hide();
     UIMgr::ShowUI(UIDef::ChapterSelectUI);

@@ -10,7 +10,6 @@
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/grid/MapGrid.h"
 #include "game/map/input/TapResponse.h"
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
@@ -257,19 +256,17 @@ TEST_F(ChapterRoad, DestroyedThingsStayDestroyedWhenThePlayerLeavesAtOnce)
     EXPECT_EQ(DifferenceAtTheServer(server), "");
 }
 
-TEST_F(ChapterRoad, LightInTheAirStillHealsWhenThePlayerSetsOut)
+TEST_F(ChapterRoad, TheListOpensOnlyWhenAllLightHasLanded)
 {
     while (PlayerData::Level() < 5) PlayerData::SetCurrentExp(PlayerModel::NeededExp());
     Step(4);
     MapMgr::CreatPurificationPowerLogic({10, 10}, MapMgr::GetWorldPosByPoint({10, 10}), 70101, 1);
     ASSERT_TRUE(MapMgr::IsPurifying());
     Tap("MainUI/chapterButton");
-    Step(1);
-    ASSERT_TRUE(Visible("ChapterSelectUI"));
-    GoHome();
-    int32_t healed = 0;
-    for (const MapGrid* cell : MapMgr::MapGrids()) healed += cell->CurPurificationValue();
-    EXPECT_EQ(healed, 1);
+    EXPECT_FALSE(Visible("ChapterSelectUI"));
+    Step(5);
+    Tap("MainUI/chapterButton");
+    EXPECT_TRUE(Visible("ChapterSelectUI"));
 }
 
 TEST_F(ChapterRoad, ATapOnALockedChapterCancelsTheTapBefore)
