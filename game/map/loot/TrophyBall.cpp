@@ -55,13 +55,6 @@ bool HasNewJob(const MapObject& object, const MapObjectGameData& record)
     return record.signState != 0 && (object.jobFlags.MapObjectSignState() & ~record.signState) != 0;
 }
 
-// What the player reads when contents stay in the ball. With a free cell on the map, they need more than one.
-std::string WhyContentsStay()
-{
-    constexpr int32_t needsSquareText = 22900012;
-    return L10NMgr::GetText(MapSearch::HasEmptyPlot() ? needsSquareText : Words::NoRoom);
-}
-
 }  // namespace
 
 void TrophyBall::OnTake()
@@ -137,7 +130,7 @@ void TrophyBall::OnTrophyBallClick()
     bool isEmpty = int32_t(removeObjectIndexList.size()) == count;
     Vec3 place = node->WorldPosition();
     if (removeObjectIndexList.empty() && !isEmpty) {
-        return AnimMgr::PlayFirstLevelTipFromMap(WhyContentsStay(), place);
+        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::NoRoom), place);
     }
 
     Deeds::Tell({Deed::TapGave, ball->Id()});
@@ -148,7 +141,7 @@ void TrophyBall::OnTrophyBallClick()
     for (int32_t i : removeObjectIndexList) rest.object_list.erase(rest.object_list.begin() + i);
     TrophyBallInit(rest);
     Vec2 onScreen = MapCamera::Instance()->gameCamera->WorldToScreen(place);
-    AnimMgr::PlayFirstLevelTipFromUI(WhyContentsStay(), UIMgr::UICamera()->ScreenToWorld(onScreen));
+    AnimMgr::PlayFirstLevelTipFromUI(L10NMgr::GetText(Words::NoRoom), UIMgr::UICamera()->ScreenToWorld(onScreen));
 }
 
 bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut,
