@@ -15,8 +15,6 @@
 #include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIDef.h"
-#include "game/ui/UIMgr.h"
 
 namespace {
 
@@ -86,9 +84,7 @@ void Shuffle(Monsters& monsters)
 void TellWhenAllSleep()
 {
     if (!MapRegistry::ActiveMonsterList().empty() || !OnIsland()) return;
-    // The banner would cover the battlefield.
-    const bool isAtWar = UIMgr::IsOpen(UIDef::LeagueBossUI) || UIMgr::IsOpen(UIDef::PlunderBattleUI);
-    if (!isAtWar) AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
+    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
     MapRegistry::Event_AllMonsterSleep().Raise();
 }
 
