@@ -578,7 +578,8 @@ TEST(World, ChaptersHaveAllTheirParts)
 
 TEST(World, TheTutorialLeadsFromStepToStep)
 {
-    constexpr int32_t untilAdventuresOpen = 20240;  // without a layout, nothing is on the screen and nothing ends it
+    // Nothing is on the screen until adventures open. The others are only in progress that an older version has saved.
+    constexpr int32_t untilAdventuresOpen = 20240, oldBoat = 20230, oldEnd = 20251;
     TestGame game;
     std::map<int32_t, std::set<int32_t>> sections;
     for (const TutorialTableData* row : TableDataMgr::GetAllTutorialTableDatas())
@@ -602,7 +603,8 @@ TEST(World, TheTutorialLeadsFromStepToStep)
             SCOPED_TRACE(id);
             const TutorialTableData& row = *TableDataMgr::GetSingleTutorialTableData(id);
             EXPECT_TRUE(leads(id + row.nextStepCount) && leads(id - row.previousStepCount) && leads(row.skipIndex));
-            EXPECT_TRUE(laidOut.contains(id) || id == untilAdventuresOpen) << "the step has no layout";
+            EXPECT_TRUE(laidOut.contains(id) || id == untilAdventuresOpen || id == oldBoat || id == oldEnd)
+                << "the step has no layout";
         }
     }
 }

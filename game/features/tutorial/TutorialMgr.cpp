@@ -213,7 +213,7 @@ void TutorialMgr::Update()
                                             MapMgr::GetWorldPosByPointCenter(eggsGoTo), 0.7f);
     }
     ShowHowToBuild();
-    constexpr int32_t giftFromTheBoat = 20230, untilAdventuresOpen = 20240;
+    constexpr int32_t giftFromTheBoat = 21010, untilAdventuresOpen = 20240;
     const bool isAtTheBoat = Model::GetSectionIndex(DailyChest) == giftFromTheBoat;
     if (isAtTheBoat && PlayerProfile::LoadDailyTreasureState() != beforeFirstGift) {
         Model::NextStep(DailyChest, giftFromTheBoat);  // he may have taken the gift before the lesson about it

@@ -131,7 +131,8 @@ TEST_P(Newcomers, CanFollowTheTutorial)
         using enum TutorialSection;
         constexpr int32_t untilAdventuresOpen = 20240;  // may take longer than this test
         return !TutorialModel::IsTutorialComplete(Save) ||
-               TutorialModel::GetSectionIndex(DailyChest) < untilAdventuresOpen;
+               (!TutorialModel::IsTutorialComplete(DailyChest) &&
+                TutorialModel::GetSectionIndex(DailyChest) != untilAdventuresOpen);
     };
     for (int round = 0; round < 60 && isInTutorial() && !HasFailure(); round++) {
         EXPECT_EQ(FollowTutorial(player), "") << player.HowToRepeat();

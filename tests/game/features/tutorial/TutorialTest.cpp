@@ -369,10 +369,10 @@ TEST_F(Lessons, CanPointAtAPlaceOnTheMap)
 
 TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
 {
-    Model::SetStep(DailyChest, 20230);
+    Model::SetStep(DailyChest, 21010);
     game.Step(1);
     for (int tap = 0; tap < 2; tap++) game.driver->Tap(game.driver->PlaceOf("GuidanCanvasUI/outLine"));
-    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20230);
+    EXPECT_EQ(Model::GetSectionIndex(DailyChest), 21010);
     game.driver->Tap(last);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
 }
@@ -380,11 +380,11 @@ TEST_F(Lessons, ATapOnTheWordsOnlyCompletesThem)
 TEST_F(Lessons, AKeyFirstCompletesTheWordsAndThenLeadsOn)
 {
     for (engine::Key key : {engine::Key::Escape, engine::Key::Enter}) {
-        Model::SetStep(DailyChest, 20230);
+        Model::SetStep(DailyChest, 21010);
         game.Step(1);
         game.driver->Press(key);
         game.Step(0.5);
-        EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20230);
+        EXPECT_EQ(Model::GetSectionIndex(DailyChest), 21010);
         game.driver->Press(key);
         game.Step(0.1);
         EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240);
@@ -394,7 +394,7 @@ TEST_F(Lessons, AKeyFirstCompletesTheWordsAndThenLeadsOn)
 TEST_F(Lessons, AboutTheBoatEndWithItsGift)
 {
     Deeds::Tell({Deed::Created, MapObject::OBJECT_ID_DAILY_CHEST_ITEM});
-    Model::SetStep(DailyChest, 20230);
+    Model::SetStep(DailyChest, 21010);
     game.Step(0.1);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20240) << "the captain points at an empty boat";
 }
@@ -415,7 +415,7 @@ TEST_F(Lessons, AboutAdventuresBeginWhenTheyOpen)
 
 TEST_F(Lessons, ThatAnOlderVersionHasGivenDoNotComeAgain)
 {
-    for (const char* saved : {R"({"VERSION":"1","DailyChest":21010})", R"({"VERSION":"1","DailyChest":21011})"}) {
+    for (const char* saved : {R"({"VERSION":"1","DailyChest":20251})", R"({"VERSION":"1","DailyChest":21011})"}) {
         Model::InitTutorialData(saved);
         EXPECT_TRUE(Model::IsTutorialComplete(DailyChest)) << saved;
     }
