@@ -28,6 +28,7 @@
 #include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -171,8 +172,8 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
     awaitsChallenge = isChallenge;
     if (isChallenge) {
         chapterSceneTipInterface->ShowCheckTaskView();
-        constexpr int32_t firstChallenge = 6;
-        bool hasStory = chapter.id == firstChallenge && ChapterModel::CurrentChapterInfo()->pass_count == 0;
+        const LevelData* first = *std::ranges::find(TableDataMgr::GetAllLevelDatas(), true, &LevelData::challengeLevel);
+        bool hasStory = chapter.id == first->id && ChapterModel::CurrentChapterInfo()->pass_count == 0;
         if (hasStory && ChapterModel::CurChapterTips()) UIMgr::ShowUI(UIDef::AncientGodGuideUI);
         return;
     }
