@@ -184,7 +184,7 @@ bool TerrainEditorPainter::HasRoom(Point cell, const MapObjectData& row, const M
 void TerrainEditorPainter::PickUpOrPutDown(Point cell)
 {
     const MapGridGameData* there = map.At(cell);
-    if (!there) return;
+    if (!there || there->hasTerrain > 1) return;  // bridges stay where they are
     if (there->hasTerrain) {
         copyPoint = cell;
         return;
