@@ -9,9 +9,6 @@
 #include "engine/core/Text.h"
 #include "game/core/Debug.h"
 #include "game/devtools/console/DeviceCommand.h"
-#include "game/features/chapters/ChapterModel.h"
-#include "game/map/grid/MapRearranging.h"
-#include "game/native/ZendraNativeCallGame.h"
 
 namespace {
 
@@ -64,17 +61,11 @@ DeviceConsoleCommandData Make(std::string name, Result (*operation)(T...))
     return {std::move(name), {Parameter<std::decay_t<T>>::Name()...}, run};
 }
 
-// Follows a link such as "ShopUI,4".
-void GotoUI(const std::string& link) { ZendraNativeCallGame::Call("GotoUI", link); }
-
 const DeviceConsoleCommandData commands[] = {
     Make("AddItem", DeviceCommand::AddItem),
     Make("AddBiological", DeviceCommand::AddBiological),
     Make("ChapterWin", DeviceCommand::ChapterWin),
     Make("ChapterFailed", DeviceCommand::ChapterFailed),
-    Make("UnlockAllChapter", ChapterModel::UnlockAllChapter),
-    Make("SortOutAllGrid", MapRearranging::SortOutAllGrid),
-    Make("GotoUI", GotoUI),
 };
 
 const DeviceConsoleCommandData* Find(const std::string& name)
