@@ -100,9 +100,8 @@ void SetTaskInitCurrentCount(TaskGameData& task)
 void ChangeTaskCount(TaskGameData& task, int32_t count)
 {
     if (!IsKnown(task)) return Debug::LogErrorFormat("任务列表中不存在此任务:{0}", task.TableData().id);
-    auto type = TaskType(task.TableData().targetType);
-    bool countsLand = type == TaskType::HavePurifiedTerrain || type == TaskType::PurifyAllTerrain;
-    task.SetCurrentCount(countsLand ? CuredTerrain() : task.CurrentCount() + count);
+    bool isWholeMap = TaskType(task.TableData().targetType) == TaskType::PurifyAllTerrain;
+    task.SetCurrentCount(isWholeMap ? CuredTerrain() : task.CurrentCount() + count);
 }
 
 bool Concerns(const RecordTaskData& record, const TaskData& task)
@@ -339,10 +338,10 @@ void TaskModel::Hear(const Deed& deed)
             return RecordOperateWithTaskType(TaskType::PurifyTerrainWithMerge, deed.count);
         case Deed::CellCured:
             RecordOperateWithTaskType(TaskType::PurifyTerrain, 1);
-            [[fallthrough]];
-        case Deed::CellDarkened:  // tasks of the next two types recount the map's cured land
             RecordOperateWithTaskType(TaskType::HavePurifiedTerrain, 1);
-            return RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);
+            [[fallthrough]];
+        case Deed::CellDarkened:
+            return RecordOperateWithTaskType(TaskType::PurifyAllTerrain, 1);  // recounts the map's cured land
         case Deed::Faded:
             return count(TaskType::NaturalDeath);
         case Deed::Destroyed:

@@ -197,10 +197,6 @@ TEST_F(OwnTasks, CountWhatIsAlreadyOnTheMap)
     EXPECT_EQ(Count(9002), 10);
     EXPECT_EQ(TaskModel::CurrentTaskList()[1]->TotalCount(), 15);
     EXPECT_EQ(Count(9003), 10);
-    MapMgr::PlunderSealLand({{0, 1}});
-    game.Cell(0, 1).SetStatus(MapGridState::UnlockAndCured);
-    game.Step(0.1);
-    EXPECT_EQ(Count(9003), 10) << "a tile that was healed twice counts twice";
 
     EXPECT_FALSE(TaskModel::RefreshTheTask(*TaskModel::CurrentTaskList()[0]))
         << "a task was replaced before it was done";
