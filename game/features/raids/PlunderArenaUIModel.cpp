@@ -38,7 +38,8 @@ struct State : Owner {
 PerGame<State> S;
 
 struct Player {
-    bool isLoaded = false, isOpen = false;
+    bool isLoaded = false;
+    PLUNDER_RANK_STATUS status = PLUNDER_RANK_STATUS_NULL;
     std::vector<PlunderArenaUIModel::Reward> rewards;
     std::vector<PlunderArenaUIModel::Leader> leaders;
 };
@@ -59,7 +60,7 @@ void Read(const Plunder_rank& week)
     State& s = S();
     Player& p = P();
     Debug::LogFormat("获取掠夺周赛数据奖励数据:{0}", week.reward_list_size());
-    p.isOpen = week.status() == PLUNDER_RANK_STATUS_OPEN;
+    p.status = week.status();
     p.rewards.clear();
     for (const Plunder_rank_reward& sent : week.reward_list()) {
         PlunderArenaUIModel::Reward reward{int32_t(sent.reward_id()), {}};
@@ -72,13 +73,12 @@ void Read(const Plunder_rank& week)
             {leader.has_player_data() ? leader.player_data().name() : "********", int32_t(leader.score())});
     }
     int64_t left = int64_t(week.rank_time()) - TimerMgr::GetSeconds();
-    const bool hasWeek = week.status() != PLUNDER_RANK_STATUS_NULL;
-    if (hasWeek) {
+    if (p.status != PLUNDER_RANK_STATUS_NULL) {
         s.weeklyArenaTimer = TimerMgr::OpenOneTimerWithSecond(float(left >= 1 ? left + 1 : REREQUEST_SEASON_TIME),
                                                               PlunderArenaUIModel::InitDataFormServer);
     }
     s.changed.Raise();
-    if (hasWeek) PlunderArenaUIModel::RequestLeaderboard();
+    PlunderArenaUIModel::RequestLeaderboard();
 }
 
 // ---- duels
@@ -130,6 +130,7 @@ void PlunderArenaUIModel::InitDataFormServer()
 
 void PlunderArenaUIModel::RequestLeaderboard()
 {
+    if (P().status == PLUNDER_RANK_STATUS_NULL) return;
     RefreshLeaderboardLater();
     State& s = S();
     Rank_event event;
@@ -144,7 +145,7 @@ void PlunderArenaUIModel::RequestLeaderboard()
 }
 
 bool PlunderArenaUIModel::IsLoaded() { return P().isLoaded; }
-bool PlunderArenaUIModel::IsOpen() { return P().isOpen; }
+bool PlunderArenaUIModel::IsOpen() { return P().status == PLUNDER_RANK_STATUS_OPEN; }
 float PlunderArenaUIModel::WeekTime()
 {
     int32_t timer = S().weeklyArenaTimer;

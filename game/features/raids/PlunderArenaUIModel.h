@@ -21,7 +21,7 @@ public:
     };
 
     static void InitDataFormServer();
-    static void RequestLeaderboard();  // repeats itself every minute
+    static void RequestLeaderboard();  // repeats itself every minute; does nothing in a week without a contest
     static bool IsLoaded();            // false if the reply to the last request was lost
     static bool IsOpen();
     static float WeekTime();  // seconds until the week ends, or until the next one begins

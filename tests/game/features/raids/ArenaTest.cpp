@@ -9,6 +9,7 @@
 #include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/rankings/LeaderboardModel.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/net/NetAPIDef.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/RaidRows.h"
@@ -56,6 +57,20 @@ TEST(Raid, TheArenaKnowsItsRankingAlsoWhenTheGameBeginsInAChapter)
     PlunderArenaUIModel::InitDataFormServer();
     game.Step(0.2);
     EXPECT_FALSE(LeaderboardModel::RankDic(GameProto::RANK_TYPE_PLUNDER).empty());
+}
+
+TEST(Raid, TheArenaAsksForNoRankingInAWeekWithoutAContest)
+{
+    Raid game;
+    GameProto::Plunder_rank_response none;
+    none.mutable_week();
+    game.server.Reply(none);
+    PlunderArenaUIModel::InitDataFormServer();
+    game.Show("PlunderUI");
+    bool isAsked = false;
+    game.server.Heard = [&](const MsgData& said) { isAsked |= said.cmd == NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT; };
+    game.Tap("PlunderUI/arenaUIButton");
+    EXPECT_FALSE(isAsked);
 }
 
 TEST(Raid, OpensNoCardForADuelInTheMiddleOfIt)
