@@ -32,11 +32,16 @@ bool SpecialGoodsModel::Buy(int32_t itemId, int32_t pack, std::function<void(int
     GameProto::Buy_special_item_event event;
     event.set_item_id(uint32_t(itemId));
     event.set_index(uint32_t(pack));
-    auto answered = [bought = std::move(bought)](const GameProto::Buy_special_item_response& reply, Outcome outcome) {
+    auto answered = [price, bought = std::move(bought)](const GameProto::Buy_special_item_response& reply,
+                                                        Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         const VariableData* sold = TableDataMgr::GetSingleVariableData(int32_t(reply.item_id()));
         size_t index = reply.index();
         if (!sold || index >= std::min(sold->cost.size(), sold->lootNum.size())) return;
+        if (sold->cost[index] != price) {  // the server has sold another pack
+            PaidRequest::GiveBack({DirectModificationDataID::Gem, price});
+            ComUtil::ChangeDirectModificationData(DirectModificationDataID::Gem, -sold->cost[index]);
+        }
         int32_t count = sold->lootNum[index];
         ComUtil::ChangeDirectModificationData(sold->id, count);
         bought(sold->id, count);

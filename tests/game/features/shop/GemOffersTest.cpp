@@ -2,6 +2,7 @@
 
 #include "game/core/PlayerData.h"
 #include "game/features/activities/PurchaseSpecialItemUICtrl.h"
+#include "game/features/activities/SpecialGoodsModel.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
 #include "game/features/shop/MonthlyRewardActivationUICtrl.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -83,6 +84,23 @@ TEST(GemOffers, ASecondPackCanBeBoughtBeforeTheFirstArrives)
     game.Step(1);
     EXPECT_EQ(BackpackModel::GetCount(chips), before + goods.lootNum[0] + goods.lootNum[1]);
     EXPECT_EQ(PlayerData::CurrentGem(), 30);
+}
+
+TEST(GemOffers, GoodsAndPriceAreThoseOfThePackThatTheServerHasSold)
+{
+    SmallMap game({"..", ".."});
+    const VariableData& goods = *TableDataMgr::GetSingleVariableData(chips);
+    PlayerData::SetCurrentGem(1000);
+    int32_t before = BackpackModel::GetCount(chips);
+    GameProto::Buy_special_item_response sold;
+    sold.set_status(GameProto::GAME_COMMON_STATUS_SUCCESS);
+    sold.set_item_id(chips);
+    sold.set_index(1);
+    game.server.Reply(sold);
+    SpecialGoodsModel::Buy(chips, 2, [](int32_t, int32_t) {});
+    game.Step(0.1);
+    EXPECT_EQ(BackpackModel::GetCount(chips), before + goods.lootNum[1]);
+    EXPECT_EQ(PlayerData::CurrentGem(), 1000 - goods.cost[1]);
 }
 
 TEST(GemOffers, AParcelIsPaidAndUnpackedOnce)
