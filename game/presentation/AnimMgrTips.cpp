@@ -27,16 +27,9 @@ void ShowGain(int32_t& count, const Color& color)
                                       {FirstLevelTip::Default_MapTip_Size, color});
 }
 
-// Seconds that slow readers need. A Chinese character takes as long as three English letters.
-float ReadingTime(const Label& text)
-{
-    constexpr char32_t firstChinese = 0x2E80;
-    float seconds = 0;
-    for (const auto& one : engine::RichText::Read(text.Text()).letters) {
-        seconds += one.code < firstChinese ? 0.09f : 0.27f;
-    }
-    return seconds;
-}
+// Seconds that slow readers need. Counts bytes, because a Chinese character has three and takes as long to read as
+// three English letters. Tags count, too.
+float ReadingTime(const Label& text) { return 0.09f * float(text.Text().size()); }
 
 }  // namespace
 
@@ -162,7 +155,7 @@ Tween AnimMgr::FirstLevelTipAnimation(Label* text, bool fromMap, Callback callba
     tip.Join(rise(40, 30, 0.35f));
     tip.Join(Tweens::To(text, Alpha, 1, 0.35f));
     tip.Append(rise(60, 40, 0.35f));
-    tip.Wait(std::max(0.f, ReadingTime(*text) - 0.5f));
+    if (fromMap) tip.Wait(std::max(0.f, ReadingTime(*text) - 0.5f));
     tip.Append(rise(80, 50, 1));
     tip.Join(Tweens::To(text, Alpha, 0, 1));
     return tip.OnComplete(std::move(callback));

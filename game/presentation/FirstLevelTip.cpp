@@ -35,9 +35,7 @@ void ClearLastWords(const FirstLevelTip& now)
     const float width = now.des->PreferredSize().x * mapUnit;
     for (FirstLevelTip* last : CommonObjectMgr::FirstLevelTipPool().GetOutPoolList()) {
         const Vec3 way = last->des->node->WorldPosition() - now.des->node->WorldPosition();
-        // A loot ball that keeps some things says so on the screen's canvas. The next tap on it repeats that here.
-        const bool isClose =
-            last->node->Parent() != now.node->Parent() || (std::abs(way.x) < width && std::abs(way.y) < 1);
+        const bool isClose = std::abs(way.x) < width && std::abs(way.y) < 1;
         if (last != &now && last->des->Text() == now.des->Text() && isClose) last->ClearAnimation();
     }
 }

@@ -209,9 +209,6 @@ TEST(Tips, FloatUpAndReturnToTheirPoolBeforeTheCallback)
         game.Step(0.1);
         EXPECT_NEAR(text->node->area->Anchored().y - start, one.rise, 0.01);
         EXPECT_EQ(leftAtCallback, 0u);
-        one.show("Words for which slow readers need four seconds", {0, 0}, {});
-        game.Step(4);
-        EXPECT_EQ(FloatingTips().size(), 1u);
     }
 }
 
@@ -225,10 +222,6 @@ TEST(Tips, WordsOfFurtherTapsDoNotLieOverEachOther)
         }
     }
     EXPECT_EQ(FloatingTips(), (std::vector<std::string>{"No room", "No room", "+1", "+1", "+1"}));
-    CommonObjectMgr::ClearTip();
-    AnimMgr::PlayFirstLevelTipFromUI("No room", {});  // when only some things have come out of a loot ball
-    AnimMgr::PlayFirstLevelTipFromMap("No room", {});
-    EXPECT_EQ(FloatingTips().size(), 1u);
 }
 
 TEST(Tips, ClearingForgetsCallbacks)
