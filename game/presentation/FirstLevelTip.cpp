@@ -28,14 +28,17 @@ Vec3 PlaceBesideButtons(Vec3 place, Vec2 size)
     return place + Vec3(nearest - way);
 }
 
-// Further taps repeat the same words, also on neighbours, and they would lie over each other. Gains may rise together.
+// Further taps repeat the same words, also on neighbours, and they would lie over each other. Gains may rise together,
+// and so may prices, which begin with a tag.
 void ClearLastWords(const FirstLevelTip& now)
 {
-    if (now.des->Text().starts_with('+')) return;
+    if (now.des->Text().starts_with('+') || now.des->Text().starts_with('<')) return;
     const float width = now.des->PreferredSize().x * mapUnit;
     for (FirstLevelTip* last : CommonObjectMgr::FirstLevelTipPool().GetOutPoolList()) {
         const Vec3 way = last->des->node->WorldPosition() - now.des->node->WorldPosition();
-        const bool isClose = std::abs(way.x) < width && std::abs(way.y) < 1;
+        // A loot ball says on the screen's canvas that it keeps some things, and on the map's that it keeps all.
+        const bool isClose =
+            last->node->Parent() != now.node->Parent() || (std::abs(way.x) < width && std::abs(way.y) < 1);
         if (last != &now && last->des->Text() == now.des->Text() && isClose) last->ClearAnimation();
     }
 }
@@ -69,7 +72,7 @@ void FirstLevelTip::Show(From from, const std::string& content, Vec3 position, c
     node->SetLast();
     if (fromMap) position = PlaceBesideButtons(position, des->PreferredSize());
     des->node->SetWorldPosition(position);
-    if (fromMap) ClearLastWords(*this);
+    ClearLastWords(*this);
     tweenAnimation = AnimMgr::FirstLevelTipAnimation(des, fromMap, [this] { CallBack_AnimationOver(); });
 }
 

@@ -222,6 +222,8 @@ TEST(Tips, WordsOfFurtherTapsDoNotLieOverEachOther)
         }
     }
     EXPECT_EQ(FloatingTips(), (std::vector<std::string>{"No room", "No room", "+1", "+1", "+1"}));
+    AnimMgr::PlayFirstLevelTipFromUI("No room", {});  // when only some things have come out of a loot ball
+    EXPECT_EQ(FloatingTips(), (std::vector<std::string>{"+1", "+1", "+1", "No room"}));
 }
 
 TEST(Tips, ClearingForgetsCallbacks)
