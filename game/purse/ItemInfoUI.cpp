@@ -19,8 +19,8 @@ constexpr int32_t mergeCoinsText = 24500004;
 constexpr int32_t sellThingsText = 24500005;
 constexpr int32_t forEggsText = 24500007;
 constexpr int32_t forStoneStorehousesText = 24500008;
-constexpr int32_t breakRocksText = 24600003;
-constexpr int32_t mergeRocksText = 24600004;
+constexpr int32_t mergeRocksText = 24600003;
+constexpr int32_t breakRocksText = 24600004;
 constexpr int32_t forHousesText = 24600006;
 constexpr int32_t forGoldStorehousesText = 24600007;
 constexpr int32_t whereToFindItText = 24500002;
@@ -50,7 +50,7 @@ const Item* Find(PlayerDataType currency)
          PlayerData::CurrentStone,
          PlayerData::StoneCeiling,
          Words::Stone,
-         {breakRocksText, mergeRocksText},
+         {mergeRocksText, breakRocksText},
          {forHousesText, forGoldStorehousesText}},
     };
     auto found = std::ranges::find(items, currency, &Item::currency);
