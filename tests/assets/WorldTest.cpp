@@ -555,7 +555,7 @@ TEST(World, ChaptersHaveAllTheirParts)
         EXPECT_TRUE(unlocked.contains(chapter->id)) << "no chapter has this one in its unlockLevelList";
         EXPECT_TRUE(Has<TipsData>(chapter->id)) << "there is no row with this id in TipsDataTable";
         EXPECT_TRUE(engine::Sprites::Exists(chapter->imagePath)) << "there is no picture " << chapter->imagePath;
-        std::set<int32_t> free;
+        std::set<int32_t> free = {-1};  // -1 hides a picture
         for (const ObjectInfo& card : AllOf(chapter->freeReward1)) {
             const LootData* loot = TableDataMgr::GetSingleLootData(card.itemIndex);
             for (const ObjectInfo& prize : loot ? AllOf(loot->outputItems) : std::vector{card}) {
