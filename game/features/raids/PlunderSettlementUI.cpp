@@ -262,7 +262,7 @@ void PlunderSettlementUI::DropStar(size_t star, float delay)
 {
     Image* image = starImageList[star];
     image->node->SetActive(true);
-    image->node->SetScale(20);
+    image->node->SetScale(6);  // a larger one would flash over the whole screen
     Alpha.set(*image, 0);
     auto landed = [this, star] {
         SoundMgr::PlayGetCrown();
