@@ -51,7 +51,7 @@ void Handbook_IdItem::FlipToFront()
     newUnlockVFX->SetActive(true);
 }
 
-// The card comes forward, turns over several times and falls back onto the panel, which shakes.
+// The card comes forward, turns over and falls back onto the panel, which shakes. Several quick turns would flicker.
 Tween Handbook_IdItem::PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illustration2, Image* bg)
 {
     using engine::Position, engine::Scale;
@@ -68,13 +68,10 @@ Tween Handbook_IdItem::PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illust
     Sequence reveal;
     reveal.Append(move({0, 20}, 0.2f));
     reveal.Insert(0.1f, Tweens::To(bg, Alpha, 0.7f, 0.1f).Ease(Ease::Linear));
-    for (int flip = 0; flip < 5; flip++) {
-        const float start = 0.14f + 0.08f * float(flip);
-        Tween edge = Tweens::To(card, Scale, Vec3(0, 1.4f, 1), 0.04f).Ease(Ease::Linear);
-        edge.OnComplete(this, [this, flip] { flip % 2 == 0 ? FlipToFront() : FlipToBack(); });
-        reveal.Insert(start, edge);
-        reveal.Insert(start + 0.04f, Tweens::To(card, Scale, Vec3(1.4f, 1.4f, 1), 0.04f).Ease(Ease::Linear));
-    }
+    Tween edge = Tweens::To(card, Scale, Vec3(0, 1.4f, 1), 0.2f).Ease(Ease::Linear);
+    edge.OnComplete(this, [this] { FlipToFront(); });
+    reveal.Insert(0.14f, edge);
+    reveal.Insert(0.34f, Tweens::To(card, Scale, Vec3(1.4f, 1.4f, 1), 0.2f).Ease(Ease::Linear));
     reveal.Append(Tweens::To(card, Scale, 1, 0.3f).Ease(AnimMgr::Instance()->falldownAnimationCurve));
     auto land = [this, shakeObj, illustration2] {
         VFXMgr::PlayHandbookItemUnlockingVFX(node->WorldPosition());

@@ -170,9 +170,7 @@ TEST(RowAnimations, ALegendaryCardEndsFaceUpWhereItLay)
     card.node->SetPosition({300, -100, 2});
     Image* dark = sheet.Star();
     card.PlayHandbookIdItemUnlockAnim(sheet.canvas, dark->node, dark);
-    sheet.game.Step(0.27);  // the card's second turn shows its back again
-    EXPECT_FALSE(card.unlockContent->IsActive());
-    sheet.game.Step(0.6);
+    sheet.game.Step(0.87);
     EXPECT_TRUE(card.unlockContent->IsActive());
     EXPECT_TRUE(card.shadows[0]->IsActive());
     EXPECT_NEAR(card.node->Position().y, 20, 0.001);
