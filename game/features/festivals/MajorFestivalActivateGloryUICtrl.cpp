@@ -163,7 +163,8 @@ void MajorFestivalActivateGloryUICtrl::Response_ActivateSucceed(int32_t id)
     if (node->IsActive()) PlayActivateAnimation(id == Glory::Normal_Activate_ID ? Normal() : Advanced());
 }
 
-// Lets the grand pass's badge begin to shine and fly out to the middle of the window, where it bursts.
+// Lets the grand pass's badge begin to shine and fly out to the middle of the window, where it bursts. The badge turns
+// only once, because quick turns would flicker.
 void MajorFestivalActivateGloryUICtrl::InsertBadgeFlight(Sequence& sequence, float at, const Card& card)
 {
     Node *badge = card.icon->node, *flying = advancedIconLight->node;
@@ -179,7 +180,7 @@ void MajorFestivalActivateGloryUICtrl::InsertBadgeFlight(Sequence& sequence, flo
     const float leave = at + 0.65f, arrive = leave + 1, burst = arrive + 0.4f;
     sequence.Insert(leave, Tweens::To(advancedIconOutline, Alpha, 0, 0.1f));
     sequence.Insert(leave, Tweens::To(flying, Anchored, Vec2(-card.place.x, 40), 1).Ease(Ease::OutCubic));
-    sequence.Insert(leave, Tweens::To(flying, engine::RotationMode::Full, Vec3(0, 1440, 0), 1).Ease(Ease::OutCubic));
+    sequence.Insert(leave, Tweens::To(flying, engine::RotationMode::Full, Vec3(0, 360, 0), 1).Ease(Ease::OutCubic));
     sequence.Insert(leave, Tweens::To(flying, Scale, 1, 1).Ease(Ease::OutCubic));
     sequence.Insert(arrive, Tweens::To(advancedIconLight, Alpha, 0, 0.2f));
     sequence.Insert(arrive + 0.2f, Tweens::To(flying, Scale, 0.9f, 0.2f));
