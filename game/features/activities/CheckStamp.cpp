@@ -17,7 +17,7 @@ void Stamp(Sequence sequence, Day& day, Image* stamp)
     auto lift = [&day, stamp] {
         stamp->SetColor(stampColor.WithAlpha(0));
         stamp->node->SetWorldPosition(day.node->WorldPosition());
-        stamp->node->SetScale(20);
+        stamp->node->SetScale(6);  // larger ones, one after another, would flash over the whole window
         stamp->node->SetActive(true);
         day.canReceiveImage->SetActive(false);
     };
