@@ -203,6 +203,7 @@ void ZendraGameCallNative::Purchase(const std::string& ticketId, const std::stri
     question->SetTitleText(L10NMgr::GetText(shop));
     question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
     question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
+    question->RestYesButton(1);  // it appears under the finger, before the player has read the price
     question->SetCallback([ticketId, receipt](bool yes) {
         if (yes) return Pay(ticketId, receipt);
         Answer("PurchaseFailed", "1");

@@ -14,6 +14,7 @@ public:
     void SetContentText(std::string text) { content->SetText(std::move(text)); }
     void SetYesButtonText(std::string text) { yesText->SetText(std::move(text)); }
     void SetNoButtonText(std::string text) { noText->SetText(std::move(text)); }
+    void RestYesButton(float seconds) { yesButton->Rest(seconds); }
     void SetCallback(std::function<void(bool)> answered) { callback = std::move(answered); }
     void SetNoButtonVisible(bool visible);      // moves the yes button to the middle, even if `visible` is true
     void SetIsDestructive(bool isDestructive);  // true: paints the no button green instead of the yes button

@@ -298,6 +298,21 @@ TEST(Purchase, EndsWhereverItFails)
     EXPECT_EQ(PlayerData::CurrentGem(), before);
 }
 
+TEST(Purchase, SellsNothingToASecondTapOnTheOffer)
+{
+    Buyer game;
+    DesktopNative::Get().asksBeforePaying = true;
+    const int32_t before = PlayerData::CurrentGem();
+    game.Buy(gems);
+    game.driver->Tap("ConfirmUI/yesButton");
+    game.Step(1);
+    EXPECT_EQ(PlayerData::CurrentGem(), before) << "the question had only just opened";
+    game.Picture("PurchaseQuestion");
+    game.driver->Tap("ConfirmUI/yesButton");
+    game.Step(1);
+    EXPECT_GT(PlayerData::CurrentGem(), before);
+}
+
 TEST(Purchase, MinorsPayNoMoreThanTheyMay)
 {
     Buyer game;
