@@ -37,17 +37,18 @@ struct State : Owner {
     bool redirectToReview = false;
     std::optional<HttpCall> gameControlRequest;
     RoutineHandle nextAttempt;
-    double askedAt = 0;    // real time of the latest request
-    std::string tunnelID;  // "index" in the web server's answer, sent with every login
+    double askedAt = 0;         // real time of the latest request
+    int32_t reconnections = 0;  // attempts since the last quiet minute
+    std::string tunnelID;       // "index" in the web server's answer, sent with every login
     std::vector<int32_t> collectLogUserList;
     bool accountLoginSwitch = false, identityAuthenticationSwitch = false;
     std::vector<std::string> loginWhiteList;
 };
 PerGame<State> S;
 
-Routine AskAgain()
+Routine AskAfter(double pause)
 {
-    co_await RealSeconds{S().askedAt + 1 - Time::RealTime()};
+    co_await RealSeconds{pause};
     GameControl::RequestGameControl();
 }
 
@@ -211,7 +212,13 @@ void GameControl::RequestGameControl()
     if (auto* panel = UIMgr::ShowUI<AgreementUICtrl>(UIDef::UserAgreementUI)) panel->SetCallback(ask);
 }
 
-void GameControl::RequestAgainSoon() { S().nextAttempt = S().Run(AskAgain()); }
+void GameControl::RequestAgainSoon()
+{
+    State& s = S();
+    if (Time::RealTime() - s.askedAt > 60) s.reconnections = 0;
+    // The pauses end at two seconds, because AutoReconnectUI gives up after 15.
+    s.nextAttempt = s.Run(AskAfter(NetMgr::PauseAfter(std::min(s.reconnections++, 2))));
+}
 
 void GameControl::CancelReqeustGameControl()
 {

@@ -8,7 +8,8 @@
 class GameControl {
 public:
     static void RequestGameControl();
-    static void RequestAgainSoon();  // at once, but at most once a second, because many clients may be trying
+    // For reconnecting: at once after a quiet minute, otherwise after a pause that grows with each attempt.
+    static void RequestAgainSoon();
     static void CancelReqeustGameControl();
 
     static bool IsGameControlPassed();  // the server lets this version play

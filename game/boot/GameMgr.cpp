@@ -450,7 +450,8 @@ void GameMgr::DisconnectHandle()
 void GameMgr::AutoReconnect()
 {
     UIMgr::ShowUI(UIDef::AutoReconnectUI);
-    GameControl::RequestGameControl();
+    NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
+    GameControl::RequestAgainSoon();
 }
 
 void GameMgr::RollBack()

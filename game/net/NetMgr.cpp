@@ -10,6 +10,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/net/SocketClient.h"
@@ -382,6 +383,12 @@ engine::Event<>& NetMgr::Event_CompleteConnect() { return S().completeConnect; }
 engine::Event<>& NetMgr::OnDisconnected() { return S().disconnected; }
 
 engine::Event<const std::string&>& NetMgr::Event_UnknownHost() { return S().unknownHost; }
+
+double NetMgr::PauseAfter(int32_t failures)
+{
+    const int seconds = (1 << std::min(failures, 9)) / 2;  // 0, 1, 2, 4 ...
+    return seconds * double(engine::Random::Shared().Float(0.5f, 1.5f));
+}
 
 int32_t NetMgr::Send(int32_t cmd, const Message* message, Callback callback, std::function<void()> lost)
 {

@@ -49,6 +49,9 @@ public:
     static engine::Event<>& Event_CompleteConnect();
     static engine::Event<>& OnDisconnected();
     static engine::Event<const std::string&>& Event_UnknownHost();  // the host's name has no address
+    // Seconds to wait before the next attempt when so many have failed: 0, then about 1, 2, 4 and so on up to 256. They
+    // are random, so that not all clients come back to a server in the same second.
+    static double PauseAfter(int32_t failures);
 
     // Sends a request and returns its number. When the connection ends before the answer, `lost` is called in place of
     // the callback. Without a connection or a login nothing is sent: `lost` is called in the next frame or, if there is

@@ -641,7 +641,7 @@ TEST_F(LostConnection, TheGameStandsStillBehindTheNotice)
     EXPECT_EQ(TimeScale::Now(), 1);
 }
 
-TEST_F(LostConnection, TheClientTriesAServerThatIsDownOnceASecond)
+TEST_F(LostConnection, TheClientLeavesAServerThatIsDownAloneForLongerEachTime)
 {
     webPage = R"({"control_status":false,"limit_num":"0.0.1","review_num":"99.0.0",)"
               R"("connect_addr":{"addr":["127.0.0.9:7003"]}})";
@@ -649,7 +649,24 @@ TEST_F(LostConnection, TheClientTriesAServerThatIsDownOnceASecond)
     int attempts = 0;
     NetMgr::OnDisconnected().Add([&] { attempts++; });
     driver->Step(10);
-    EXPECT_NEAR(attempts, 10, 2);
+    EXPECT_NEAR(attempts, 6, 2);
+}
+
+TEST_F(LostConnection, TheClientComesBackLaterEachTimeWhileTheServerFallsOverAgain)
+{
+    int falls = 0;
+    for (int frame = 0; frame < 300; frame++) {
+        if (NetMgr::IsOnline()) {
+            listener->HangUp();
+            falls++;
+        }
+        driver->Step(1.0 / 30);
+    }
+    EXPECT_LE(falls, 7);
+    driver->Step(70);
+    listener->HangUp();
+    driver->Step(1);
+    EXPECT_TRUE(NetMgr::IsOnline()) << "a single break needs no pause";
 }
 
 TEST_F(LostConnection, APurchaseIsCancelledWhenTheStoresQuestionCloses)
