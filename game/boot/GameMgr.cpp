@@ -414,8 +414,11 @@ void GameMgr::DisconnectHandle()
         MapSceneMgr::CloseFullSceneMask();
         LinkServerUI::Close();
     }
-    MajorFestivalsChapterModel::SaveMajorFestivalsData();  // the festival's land is stored on this device only
-    SaveGame();
+    // After a failed attempt to reconnect, the game is still as it was saved at the break.
+    if (!IsAutoReconnecting()) {
+        MajorFestivalsChapterModel::SaveMajorFestivalsData();  // the festival's land is stored on this device only
+        SaveGame();
+    }
     switch (why) {
         case DisconnectStatus::BeforeLogin:
         case DisconnectStatus::Login:
