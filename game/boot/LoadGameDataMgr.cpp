@@ -4,6 +4,7 @@
 
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
@@ -204,9 +205,9 @@ void LoadGameDataMgr::RefreshAfterReconnect()
     if (!WorldWarMgr::IsOpen()) PlunderInitialPromptUIModel::TellOfRaids();
 }
 
-void LoadGameDataMgr::RefreshOnNewDay()
+// Asks for all that a new day brings besides the check-ins.
+static void RefreshTheRest()
 {
-    CheckActivityModel::Requset_CheckActivityData();  // also sets the timer for the next midnight
     BackpackModel::LoadGameDataFromServer();
     MajorFestivalsLotteryModel::RequestRemainMount();
     RaidPrivileges::LoadNewDay();
@@ -217,6 +218,13 @@ void LoadGameDataMgr::RefreshOnNewDay()
     TimerMgr::OpenOneTimerWithSecond(90, [] {
         if (!MonthlyActivityModel::HaveActivityIsOpen()) MonthlyActivityModel::LoadGameDataFromServer();
     });
+}
+
+void LoadGameDataMgr::RefreshOnNewDay()
+{
+    CheckActivityModel::Requset_CheckActivityData();  // also sets the timer for the next midnight
+    // At a random moment, so that not every client asks for all this in the same second.
+    TimerMgr::OpenOneTimerWithSecond(engine::Random::Shared().Float(1, 20), RefreshTheRest);
 }
 
 void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)

@@ -82,7 +82,7 @@ TEST_F(Backpack, TakesNewFindsAfterMidnight)
     BackpackModel::BackPackArticleAdd(material, 3, {}, tree);
     game.Step(0.1);
     game.server.SetClock(midnight);
-    game.Step(7);
+    game.Step(27);
     BackpackModel::BackPackArticleAdd(material, 3, {}, tree);
     EXPECT_EQ(BackpackModel::GetCount(material), 6);
 }

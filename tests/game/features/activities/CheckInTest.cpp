@@ -247,6 +247,7 @@ TEST_F(CheckIns, AreRequestedAnewAtMidnight)
     game.Step(6.2);
     EXPECT_EQ(Model::CurrentCheckIndex(), 1);
     EXPECT_EQ(Model::CheckableRewardCount(), 1);
+    game.Step(20);
     EXPECT_EQ(RaidPrivileges::PlunderFreeTimes(), 1);
 }
 

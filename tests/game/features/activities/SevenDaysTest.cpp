@@ -169,7 +169,7 @@ TEST_F(SevenDays, BeginForAPlayerWhoIsOnHisIslandAtMidnight)
     CheckActivityModel::Requset_CheckActivityData();
     ASSERT_FALSE(Model::IsOpen());
     now++;
-    game.Step(6.2);
+    game.Step(27);
     EXPECT_TRUE(Model::IsOpen());
 }
 

@@ -115,7 +115,7 @@ TEST(Festivals, FollowEachOtherWithoutANewStart)
     CheckActivityModel::Requset_CheckActivityData();  // also waits for midnight
     game.server.SetClock(game.server.Now() + 120 * 1000);
     auto shown = Sprites::Get("festival_emblem");
-    game.Step(160);
+    game.Step(180);
     EXPECT_TRUE(Model::IsActivityOpen());
     EXPECT_EQ(shown->region, Sprites::Get("festival_emblem_03")->region) << "open panels still show February's emblem";
 }
@@ -405,7 +405,7 @@ TEST(FestivalLottery, LetsThePlayerFindNewTicketsAfterMidnight)
     MajorFestivalsLotteryModel::RequestGetTicket(tree, ofOneDay);
     game.Step(0.1);
     EXPECT_EQ(MajorFestivalsLotteryModel::RemainMount(), 0);
-    game.Step(7);
+    game.Step(27);
     EXPECT_EQ(MajorFestivalsLotteryModel::RemainMount(), ofOneDay);
 }
 
