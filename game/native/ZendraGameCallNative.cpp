@@ -3,8 +3,6 @@
 #include <game_data.pb.h>
 #include <recharge.pb.h>
 
-#include <cmath>
-
 #include "engine/assets/Json.h"
 #include "engine/assets/Settings.h"
 #include "engine/core/ActionQueue.h"
@@ -19,6 +17,7 @@
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/GameServers.h"
+#include "game/net/NetMgr.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/proto/Codec.h"
 #include "game/storage/PlayerProfile.h"
@@ -107,12 +106,10 @@ void SendReceipt(const std::string& ticket, const std::string& receipt, int32_t 
 
 void TryAgainLater(const std::string& ticket, int32_t attempt)
 {
-    constexpr float firstPause = 5, longestPause = 300;
-    float pause = std::min(firstPause * std::exp2(float(attempt)), longestPause);
     // A restore may have sent the receipt again meanwhile. Only the latest series of attempts goes on.
     DelayAction& next = nextAttempts()[ticket];
     Timer::Remove(next);
-    next = Timer::AddDelayFunc(pause, [ticket, attempt] {
+    next = Timer::AddDelayFunc(float(NetMgr::PauseAfter(attempt + 1)), [ticket, attempt] {
         Tickets tickets = PaidTickets();
         if (auto paid = tickets.find(ticket); paid != tickets.end()) SendReceipt(ticket, paid->second, attempt + 1);
     });

@@ -90,7 +90,7 @@ void ServerReply_LeagueAttackBoss(const BossAttack& attack, const Alliance_boss_
     S().Run(GrantRewards(attack));
 }
 
-void ClientRequest_LeagueAttackBoss(BossAttack attack);
+void ClientRequest_LeagueAttackBoss(BossAttack attack, int32_t failures = 0);
 
 // False when the server has counted this attack's damage, when there was none, or when the boss is dead.
 bool NeedsReport(const BossAttack& attack, const Boss_level_data& boss)
@@ -100,19 +100,20 @@ bool NeedsReport(const BossAttack& attack, const Boss_level_data& boss)
 
 // After a lost answer nobody knows whether the server has counted the damage. So this loads the boss first and reports
 // the damage again only if it is missing there.
-Routine AskAgain(BossAttack attack)
+Routine AskAgain(BossAttack attack, int32_t failures = 0)
 {
+    co_await RealSeconds(NetMgr::PauseAfter(failures));
     co_await Until([] { return CanGiveRewards() && !S().request.IsUnderWay(); });
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_GET_DATA);
-    auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {
+    auto answered = [attack, failures](const Alliance_boss_level_response& reply, Outcome outcome) {
         if (outcome == Outcome::Lost) {
-            S().Run(AskAgain(attack));
+            S().Run(AskAgain(attack, failures + 1));
             return;
         }
         const auto& bosses = reply.data().level_list();
         auto boss = std::ranges::find(bosses, uint32_t(attack.level), &Boss_level_data::level);
-        if (boss == bosses.end() || NeedsReport(attack, *boss)) return ClientRequest_LeagueAttackBoss(attack);
+        if (boss == bosses.end() || NeedsReport(attack, *boss)) return ClientRequest_LeagueAttackBoss(attack, failures);
         Alliance_boss_level_response counted;
         counted.set_status(GAME_COMMON_STATUS_SUCCESS);
         *counted.mutable_boss_data() = *boss;
@@ -121,16 +122,16 @@ Routine AskAgain(BossAttack attack)
     S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
-void ClientRequest_LeagueAttackBoss(BossAttack attack)
+void ClientRequest_LeagueAttackBoss(BossAttack attack, int32_t failures)
 {
     Alliance_boss_level_event event;
     event.set_type(ACT_BOSS_LEVEL_TYPE_ATTACK_RESULT);
     event.set_attack_level(uint32_t(attack.level));
     event.set_attack_value(uint64_t(attack.hurt));
     event.set_use_diamond(uint32_t(attack.gems));
-    auto answered = [attack](const Alliance_boss_level_response& reply, Outcome outcome) {
+    auto answered = [attack, failures](const Alliance_boss_level_response& reply, Outcome outcome) {
         if (outcome != Outcome::Lost) return ServerReply_LeagueAttackBoss(attack, reply);
-        S().Run(AskAgain(attack));
+        S().Run(AskAgain(attack, failures + 1));
     };
     // Each report has a request of its own, so that the next fight need not wait for this answer.
     Request().Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);

@@ -111,12 +111,13 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
 }
 
 // Asks until the server answers. The server settles a fight once, and gives the same answer when it is asked again.
-Routine RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefore)
+Routine RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBefore, int32_t failures = 0)
 {
+    co_await RealSeconds(NetMgr::PauseAfter(failures));
     co_await Until(NetMgr::IsOnline);
-    auto answered = [fight, event, trophiesBefore](const Plunder_response& reply, Outcome outcome) {
+    auto answered = [fight, event, trophiesBefore, failures](const Plunder_response& reply, Outcome outcome) {
         if (outcome != Outcome::Lost) return Settled(fight, reply, trophiesBefore);
-        P().Run(RequestVerdict(fight, event, trophiesBefore));
+        P().Run(RequestVerdict(fight, event, trophiesBefore, failures + 1));
     };
     Request request;  // not a member of the state, because a raid and a duel may be settled at the same time
     request.Send<Plunder_response>(&P(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);

@@ -105,18 +105,20 @@ void GetUnAccalimedDataFromServer(const Login_data& reply)
 
 // The server prepares the gifts of a new level as soon as it knows of the VIP points. The points are reported in the
 // frame in which the level changes, so this waits for the next frame.
-Routine AskForGifts()
+Routine AskForGifts(int32_t failures = 0)
 {
     co_await engine::NextFrame{};
+    co_await RealSeconds(NetMgr::PauseAfter(failures));
     co_await Until(NetMgr::IsOnline);
     // The answer to an earlier request may not contain the new gifts yet.
     if (P().request.IsUnderWay()) {
         P().asksAgain = true;
         co_return;
     }
-    auto answered = [](const Login_data& reply, Outcome outcome) {
+    auto answered = [failures](const Login_data& reply, Outcome outcome) {
+        const bool isLost = outcome == Outcome::Lost;
         GetUnAccalimedDataFromServer(reply);
-        if (std::exchange(P().asksAgain, false) || outcome == Outcome::Lost) P().Run(AskForGifts());
+        if (std::exchange(P().asksAgain, false) || isLost) P().Run(AskForGifts(isLost ? failures + 1 : 0));
     };
     P().request.Send<Login_data>(&P(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }

@@ -27,6 +27,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "server/Conversations.h"
 #include "server/Neighbours.h"
 #include "tests/AskServer.h"
 #include "tests/game/boot/Program.h"
@@ -476,6 +477,27 @@ TEST_F(Raiders, HearOfRaidsOnTheirIslandOnlyAtHome)
     driver->Step(0.5);
     driver->Step(1);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::PlunderInitialPromptUI)) << "the panel opened twice";
+}
+
+TEST_F(Raiders, AskLessAndLessOftenForAResultThatCannotBeRead)
+{
+    int32_t questions = 0, unanswered = 0;
+    server->Heard = [&](const MsgData& said) {
+        if (said.cmd != NetAPIDef::eCTS_PLUNDER_EVENT) return;
+        questions++;
+        unanswered = said.flow;
+    };
+    forges = [&](std::string answer) {
+        const int32_t question = std::exchange(unanswered, 0);
+        return question ? conversations::Frame({NetAPIDef::eSTC_PLUNDER_EVENT, question, {}}) : answer;
+    };
+    RaidVerdict::Ask({.entry = {.enemy_id = int32_t(Neighbours::All().front().id)}, .stars = 3, .isDuel = true});
+    driver->Step(10);
+    EXPECT_NEAR(questions, 4, 1);
+    forges = {};
+    bool isAnswered = false;
+    RaidVerdict::Event_PlunderResult().Add([&](const EndedFight&) { isAnswered = true; });
+    Until([&] { return isAnswered; });
 }
 
 struct DuelBreaks : Raiders {

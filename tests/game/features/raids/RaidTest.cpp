@@ -346,7 +346,7 @@ TEST(Raid, CountsForTheSevenDaysWhenItIsWon)
     for (int32_t stars : {0, 2}) {
         game.server.Reply(result);
         Model::SettleDuel(stars);
-        game.Step(0.1);
+        game.Step(0.2);
         EXPECT_EQ(counted, stars > 0 ? 2 : 1);
     }
 }
