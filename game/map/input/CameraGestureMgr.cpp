@@ -264,8 +264,10 @@ Tween CameraGestureMgr::MoveCamera(Vec3 target, float time, std::function<void()
 
 void CameraGestureMgr::BringIntoView(Vec3 place, float time)
 {
+    constexpr float inner = 0.8f;  // beyond this part of the view, buttons and bars may cover the place
     const Vec2 way = (place - CameraPosition()).XY();
-    const bool isInView = std::abs(way.x) < CameraOrthoHalfWidth() / 2 && std::abs(way.y) < CameraOrthoHalfHeight() / 2;
+    const bool isInView =
+        std::abs(way.x) < CameraOrthoHalfWidth() * inner && std::abs(way.y) < CameraOrthoHalfHeight() * inner;
     if (!isInView) MoveCamera(place, time);
 }
 

@@ -44,7 +44,7 @@ public:
     // `onEnd` is not called.
     engine::Tween MoveCamera(engine::Vec3 target, float time, std::function<void()> onEnd = {},
                              engine::Ease ease = engine::Ease::OutQuad);
-    void BringIntoView(engine::Vec3 place, float time);  // moves only if the place is far from the middle of the view
+    void BringIntoView(engine::Vec3 place, float time);  // moves only if the place is near the edge or out of view
     void ScaleCameraInstant(float size) { SetOrthographicSize(CorrectScale(size)); }
     bool IsCameraMoving() const { return isCameraMoving; }
     // Does nothing while another ScaleCamera is under way.

@@ -215,9 +215,7 @@ void ObjectDrop::FollowLarge(const MapObject& object)
 {
     const std::vector<MapGrid*>& cells = object.staticMapGridList;
     if (cells.size() < 2) return;
-    CameraGestureMgr& view = *CameraGestureMgr::Instance();
-    const Vec3 place = MapCells::GetWorldPosByPoint(cells.back()->point);
-    if (!view.gameCamera->Visible().Contains(place.XY())) view.MoveCamera(place, 0.5f);
+    CameraGestureMgr::Instance()->BringIntoView(MapCells::GetWorldPosByPoint(cells.back()->point), 0.5f);
 }
 
 // ---- when it is dropped
