@@ -23,6 +23,8 @@ using ID = DirectModificationDataID;
 
 namespace {
 
+PerGame<RoutineHandle> showing;  // the place of the latest new object
+
 void AddLootBall(const std::vector<int32_t>& ids, const Giving& how)
 {
     MapObjectGameData ball = TrophyBallMgr::GetNewTrophyBallData(ids);
@@ -84,7 +86,8 @@ void ComUtil::ShowPlaceOf(MapObject* object)
     if (!object) return;
     object->mapObjectSourcesType = MapObejctSourcesType::ShopBuy;
     object->animation.InitEffect();
-    object->Run(BringIntoView(object->node));
+    showing().Stop();  // otherwise the view jumps from one to the next when several lie far apart
+    showing() = object->Run(BringIntoView(object->node));
 }
 
 void ComUtil::ChangeDirectModificationData(int32_t id, int32_t amount)
