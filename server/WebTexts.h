@@ -25,9 +25,9 @@ inline constexpr std::string_view News = R"(
 
 inline constexpr std::string_view Help = R"({"data":[
 {"title":"怎样合成？",
- "content":"把一样的东西并排拖到一起。三个就能合成一个更高级的；五个一起放，会得到两个。斜对角的不算。\n\n一个一个凑的时候，放到旁边的空地上：直接放在同类上面，会把它挤到别处去。\n\n合成时，旁边连着的同类也会一起算进去，荒地里的也算：把东西放在荒地外边，挨着它们就行。",
+ "content":"把一样的东西并排拖到一起。三个就能合成一个更高级的；五个一起放，会得到两个。斜对角的不算。\n\n第二个要放到第一个旁边的空地上：直接放在它上面，会把它挤到别处去。\n\n合成时，旁边连着的同类也会一起算进去，荒地里的也算：把东西放在荒地外边，挨着它们就行。",
  "title_en":"How do I merge?",
- "content_en":"Drag things of a kind together, side by side, not corner to corner. Three make one of the next level, five make two.\n\nGather them on free tiles: one that you drop on another pushes it away.\n\nNeighbours of the same kind count too, even on grey land: drop yours just outside it, beside them."},
+ "content_en":"Drag things of a kind together, side by side, not corner to corner. Three make one of the next level, five make two.\n\nDrop the second on a free tile beside the first. On top of the first, it pushes that one away.\n\nNeighbours of the same kind count too, even on grey land: drop yours just outside it, beside them."},
 {"title":"灰色的土地是什么？",
  "content":"那里的土地睡着了。合成花草、树木、果子这些东西，会放出治愈之光，它会飞过去把土地唤醒，上面的东西也就能用了。",
  "title_en":"What is the grey land?",
