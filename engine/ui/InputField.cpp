@@ -91,7 +91,7 @@ size_t Beside(const std::u32string& text, size_t place, Key arrow)
     return place;
 }
 
-constexpr Color ink = Color::Hex(0x6B4630), faint = Color::Hex(0x6B4630, 0.5f);
+constexpr Color ink = Color::Hex(0x6B4630), faint = Color::Hex(0x6B4630, 0.75f);
 
 }  // namespace
 
