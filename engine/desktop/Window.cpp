@@ -124,8 +124,8 @@ static Vec2 FitOnScreen(Vec2 wanted, int screen)
     SDL_Rect room;
     // Some window managers say only of the first screen how much of it is free. SDL then finds no room on the others.
     if (SDL_GetDisplayUsableBounds(screen, &room) != 0 || SDL_RectEmpty(&room)) return size;
-    // X11 does not enlarge the windows on a screen of high resolution.
-    if (wanted == Vec2{}) size = size * std::max(float(room.h) / 1080, 1.0f);
+    // The first window fills most of the screen's height, so that people with weak eyes can read it on a notebook, too.
+    if (wanted == Vec2{}) size = size * std::max(float(room.h) / 850, 1.0f);
     return size * std::min({1.0f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
 }
 
