@@ -77,7 +77,9 @@ try {
         return answer;
     };
     Listener web(port(webPort, 8001), [&] { return conversations::Web(play.Port(), *updates, post); });
-    if (play.Port() < 0 || web.Port() < 0) return EXIT_FAILURE;
+    if (play.Port() < 0 || web.Port() < 0) {
+        throw std::runtime_error("a port is not free. Choose others with --port and --web");
+    }
     printf("game %d, web %d, players in %s\n", play.Port(), web.Port(), database->c_str());
     fflush(stdout);
     int received;
