@@ -256,6 +256,8 @@ void MainUICtrl::OnChapterButtonClick()
     bool isOpen = PlayerData::Level() >= OpenChapterLevel && TutorialModel::IsTutorialComplete(TutorialSection::Save);
     if (!isOpen) return AnimMgr::PlayOpensAtLevelTip(OpenChapterLevel);
     if (MapMgr::IsPurifying()) return;  // orbs of life power are still in the air
+    constexpr int32_t adventuresStep = 20250;
+    TutorialModel::NextStep(TutorialSection::DailyChest, adventuresStep);
     chapterRedDot->SetActive(false);
     Hide();
     UIMgr::ShowUI(UIDef::ChapterSelectUI);

@@ -408,6 +408,10 @@ TEST_F(Lessons, AboutAdventuresBeginWhenTheyOpen)
     game.Step(4);
     EXPECT_TRUE(TutorialUIModel::IsUIActive(DailyChest));
     game.Picture("tutorial_adventures");
+    MapMgr::CreatPurificationPowerLogic({10, 10}, MapMgr::GetWorldPosByPoint({10, 10}), 70101, 1);
+    game.Tap("MainUI/chapterButton");
+    EXPECT_TRUE(TutorialUIModel::IsUIActive(DailyChest)) << "the captain leaves before the list opens";
+    game.Step(5);
     game.Tap("MainUI/chapterButton");
     EXPECT_TRUE(UIMgr::IsOpen("ChapterSelectUI"));
     EXPECT_TRUE(Model::IsTutorialComplete(DailyChest));
