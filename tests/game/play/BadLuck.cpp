@@ -249,7 +249,7 @@ void PlayingTimeRunsOut(Player& player)
     MinorNotes::SaveExperienceTime(AntiAddictionMgr::ExperienceTime - left);
     MinorNotes::SaveAddictedTime((player.Dice(2) ? 10800 : 5400) - left);
     player.listener->HangUp();  // the client learns the new limits at the next login
-    player.Wait(1);
+    player.Wait(8);             // after earlier breaks, it pauses for up to six seconds first
     AntiAddictionMgr::StartTiming();
     player.Play(int(player.Dice(8)) + 2);
     player.driver->Step(60, 3);
