@@ -111,7 +111,7 @@ int PlayInWindow(const Options& options)
     if (options.panel) std::signal(SIGSEGV, ExplainCrash);
     Sprites::EnableDecodeAhead();
     Begin(options);
-    const char* title = GameConfig::Get().Language == "English" ? "Dragon Isle" : "龙岛 · Dragon Isle";
+    const char* title = GameConfig::Get().Language == "Chinese" ? "龙岛 · Dragon Isle" : "Dragon Isle";
     const bool keepsShape = isPlayed && !options.play;
     auto window = keepsShape ? Window::OpenAsLeft(title) : Window::Open(title);
     if (!window) return 1;

@@ -61,5 +61,7 @@ int64_t Players::LastHere(uint32_t user)
 
 bool Players::ReadsEnglish(uint32_t user)
 {
-    return database.Scalar("SELECT language FROM languages WHERE user = @user", {{"@user", user}}).Text() == "English";
+    const std::string language =
+        database.Scalar("SELECT language FROM languages WHERE user = @user", {{"@user", user}}).Text();
+    return !language.empty() && language != "Chinese";
 }
