@@ -125,8 +125,10 @@ std::string SharedTexts::CheckChatMsg(std::string text)
 
 std::string SharedTexts::CheckWordBlock(std::string_view text)
 {
+    const std::string lower = engine::text::Lower(text);
     for (const WordBlockList* word : TableDataMgr::GetAllWordBlockLists()) {
-        if (!word->content.empty() && text.find(word->content) != text.npos) return word->content;
+        if (!word->content.empty() && lower.find(engine::text::Lower(word->content)) != lower.npos)
+            return word->content;
     }
     return "";
 }

@@ -63,7 +63,7 @@ TEST(SharedTexts, FindForbiddenLettersAndWords)
     EXPECT_EQ(SharedTexts::CheckWordBlock("a troll"), "");
     game.Row<WordBlockList>(1).content = "";
     game.Row<WordBlockList>(2).content = "troll";
-    EXPECT_EQ(SharedTexts::CheckWordBlock("a troll"), "troll");
+    EXPECT_EQ(SharedTexts::CheckWordBlock("A Troll"), "troll");
     EXPECT_EQ(SharedTexts::CheckChatMsg("trolls and a troll"), "***s and a ***");
 }
 
