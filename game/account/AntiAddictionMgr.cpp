@@ -3,6 +3,7 @@
 #include <network.pb.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Game.h"
 #include "engine/core/Text.h"
@@ -55,7 +56,8 @@ struct State : Owner {
     Clock clock = Clock::None;
     double seconds = 0;      // played in the trial or today, including earlier starts of the game
     int32_t recordHour = 0;  // full hours played for which a notice has been shown
-    std::string day;         // the day of the login, in Beijing; `seconds` goes on counting for it after midnight
+    int32_t savedMinute = 0;
+    std::string day;  // the day of the login, in Beijing; `seconds` goes on counting for it after midnight
 
     Request verification;
 };
@@ -180,6 +182,8 @@ void AntiAddictionMgr::Update()
     if (s.clock == Clock::None || GameMgr::IsPaused()) return;
     s.seconds = std::min(s.seconds + std::min(Time::RealDelta(), longestFrame), TimeAllowed());
     if (MustStop()) return TellToStop();
+    // Otherwise whoever kills the program gets up to an hour back.
+    if (int32_t minute = int32_t(s.seconds) / 60; std::exchange(s.savedMinute, minute) != minute) Save();
     int32_t hours = int32_t(s.seconds + Time::nearly) / secondsPerHour;
     if (hours <= s.recordHour) return;
     s.recordHour = hours;
