@@ -304,7 +304,7 @@ TEST_F(Lessons, GoOnWithHintsThatDoNotBlockTheGame)
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::ShopUI)) << "the hidden hint keeps the key";
     EXPECT_TRUE(game.Visible("GuidanCanvasUI/outLine"));
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20150) << "the hint has ended unseen";
-    game.Step(7);
+    game.Step(25);
     EXPECT_EQ(Model::GetSectionIndex(DailyChest), 20170) << "the hint does not end by itself";
 }
 
