@@ -256,6 +256,11 @@ void ObjectDrop::MergeFromAfar(const std::vector<Ref<MapObject>>& mergeList)
 {
     const MapObject& first = *mergeList.front();
     if (first.currentMergeState == MergeState::MergeAnimation) return;
+    // The new dragon lands on the map, also if the first one is out at sea.
+    const Vec3 place = first.node->WorldPosition();
+    if (!MapCells::GetMapGridData(place)) {
+        first.node->SetWorldPosition(MapCells::GetWorldPosByPoint(MapCells::NearestCell(place)));
+    }
     MergeRun::Start({.members = mergeList, .inTheWay = {}});
     CameraGestureMgr::Instance()->MoveCameraInstant(first.node->WorldPosition());
 }
