@@ -298,7 +298,7 @@ TEST_F(Lessons, GoOnWithHintsThatDoNotBlockTheGame)
     EXPECT_TRUE(game.IsHatched());
     game.Tap("MainUI/shopButton");
     EXPECT_FALSE(game.Visible("GuidanCanvasUI/outLine")) << "the hint hides the prices";
-    game.Step(12);
+    game.Step(30);
     game.driver->Press(engine::Key::Escape);
     game.Step(0.5);
     EXPECT_FALSE(UIMgr::IsOpen(UIDef::ShopUI)) << "the hidden hint keeps the key";
