@@ -3,6 +3,7 @@
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
 #include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/records/ObjectReport.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
@@ -93,7 +94,7 @@ TEST_F(MonsterRoster, MergesDragonsThatAreFarApart)
     game.Build();
     Add(50103, 3);
     Add(50204);
-    dragons[1]->node->SetWorldPosition({-60, 20});  // out at sea
+    dragons[0]->node->SetWorldPosition({-60, 20});  // out at sea
     dragons[0]->monsterName = "Ruby";
     game.Step(0.5);
     EXPECT_EQ(game.Text("MainUI/monsterButton/badge/count"), "3");
@@ -105,6 +106,7 @@ TEST_F(MonsterRoster, MergesDragonsThatAreFarApart)
     const auto* made = MapMgr::GetMapObjectEntityListByID(50104);
     ASSERT_TRUE(made && made->size() == 1);
     EXPECT_EQ(made->front()->monsterName, "Ruby");
+    EXPECT_TRUE(MapMgr::GetMapGridData(TrophyBallMgr::ViewCenter())) << "the player sees only the sea";
     EXPECT_EQ(MonstersThatDifferAtTheServer(game.server), "");
     EXPECT_FALSE(game.Visible("MainUI/monsterButton/badge"));
 }
