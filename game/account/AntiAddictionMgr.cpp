@@ -182,12 +182,11 @@ void AntiAddictionMgr::Update()
     if (s.clock == Clock::None || GameMgr::IsPaused()) return;
     s.seconds = std::min(s.seconds + std::min(Time::RealDelta(), longestFrame), TimeAllowed());
     if (MustStop()) return TellToStop();
+    int32_t minutes = int32_t(s.seconds + Time::nearly) / 60, hours = minutes / 60;
     // Otherwise whoever kills the program gets up to an hour back.
-    if (int32_t minute = int32_t(s.seconds) / 60; std::exchange(s.savedMinute, minute) != minute) Save();
-    int32_t hours = int32_t(s.seconds + Time::nearly) / secondsPerHour;
+    if (std::exchange(s.savedMinute, minutes) != minutes) Save();
     if (hours <= s.recordHour) return;
     s.recordHour = hours;
-    Save();
     if (auto* panel = UIMgr::ShowUI<AntiAddictionUICtrl>(UIDef::AntiAddictionUI)) panel->ShowOnlineTime(hours, {});
 }
 
