@@ -33,7 +33,9 @@ void LimitTagComponent::BuyItem(const LimitShopItem& card)
     const int32_t price = goods.Price(), currency = goods.Currency();
     if (price > 0 && currency == DirectModificationDataID::Gem) return ShowEnsureUI(goods);
     if (ComUtil::GetDirectModificationDataCount(currency) < price) return CurrencyNotEnoughUI::Open(currency);
-    if (ShopUIModel::BuyGoods(goods)) AnimMgr::PlayBoughtTip();
+    if (!ShopUIModel::BuyGoods(goods)) return;
+    AnimMgr::PlayBoughtTip();
+    if (price > 0) AnimMgr::PlayCurrencyDecreaseAnimation(currency, card.priceText->node->WorldPosition(), price);
 }
 
 void LimitTagComponent::ShowEnsureUI(const LimitShopData& goods)
