@@ -1,5 +1,6 @@
 #include "engine/assets/Sprite.h"
 #include "engine/audio/SoundClip.h"
+#include "engine/core/Text.h"
 #include "game/map/records/MapDataCache.h"
 #include "tools/pack/Layout.h"
 #include "tools/pack/Line.h"
@@ -153,4 +154,10 @@ TEST(Pack, MapsAreReadFromPictures)
               "isle.txt:15: this row is not as long as the first one");
     EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", picture + "  f1 ."); }),
               "isle.txt: the picture things has not as many rows as the ground");
+    EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", picture + "things\n  ~ .\n  . ."); }),
+              "isle.txt:15: the picture things is given twice");
+    const std::string twice = engine::text::Replace(picture, "key f 201\n", "key f 201\nkey f 208\n");
+    EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", twice); }), "isle.txt:12: the key f is given twice");
+    EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", "key f 208\n" + picture); }), "none")
+        << "a later picture may use a letter anew";
 }

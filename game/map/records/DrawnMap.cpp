@@ -64,11 +64,13 @@ void DrawnMap::Read()
         auto name = std::find(pictureNames.begin(), pictureNames.end(), words[0]);
         if (name != pictureNames.end()) {
             current = size_t(name - pictureNames.begin());
+            if (!pictures[*current].rows.empty()) Fail(i, "the picture " + words[0] + " is given twice");
             pictures[*current] = {i, {}, {}, std::exchange(own, {}), known};  // a picture's keys stand above its name
         } else if (words[0] == "key") {
             auto number = words.size() == 3 ? engine::text::ToInt(words[2]) : std::nullopt;
             if (!number) Fail(i, "a key has a letter and a number: key A 101");
-            own[words[1]] = known[words[1]] = *number;
+            if (!own.emplace(words[1], *number).second) Fail(i, "the key " + words[1] + " is given twice");
+            known[words[1]] = *number;
         } else {
             if (!current) Fail(i, "this line belongs to none of the pictures ground, dead, locks and things");
             Drawn& picture = pictures[*current];
