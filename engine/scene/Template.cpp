@@ -110,7 +110,12 @@ void Templates::Read(std::string_view text, std::string source)
 void Templates::ReadPackaged()
 {
     static const bool read = [] {
+        const size_t before = replaced.size();
         for (const auto& file : Resources::LoadFolder<TextAsset>("ui")) Read(file->text, file->name);
+        for (size_t i = before; i < replaced.size(); i++) {
+            const Blueprint& lines = *replaced[i]->lines;
+            Log::Error(lines.source + ": " + lines.name + " stands again in " + Find(lines.name)->lines->source);
+        }
         return true;
     }();
     (void)read;

@@ -1,5 +1,10 @@
+#include <filesystem>
+
+#include "engine/assets/Archive.h"
+#include "engine/assets/Files.h"
 #include "engine/assets/Sprite.h"
 #include "engine/audio/SoundClip.h"
+#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "game/map/records/MapDataCache.h"
 #include "tools/pack/Layout.h"
@@ -160,4 +165,15 @@ TEST(Pack, MapsAreReadFromPictures)
     EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", twice); }), "isle.txt:12: the key f is given twice");
     EXPECT_EQ(Complaint([&] { pack::ReadMapPicture("isle.txt", "key f 208\n" + picture); }), "none")
         << "a later picture may use a letter anew";
+}
+
+TEST(Pack, LeavesOutTheCopiesThatEditorsKeep)
+{
+    const engine::ScratchFolder folder;
+    for (const char* name : {"ui/mail.ui", "ui/mail.ui~", "ui/mail.ui.bak", "ui/mail.old.ui", "ui/.mail.ui.swp"}) {
+        ASSERT_TRUE(engine::Files::Write(folder.Path(name), "panel MailUI"));
+    }
+    const std::string pack = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "tools/pack";
+    ASSERT_EQ(std::system(engine::Format("'{0}' folder '{1}' '{1}.zip'", pack, folder.Path("ui")).c_str()), 0);
+    EXPECT_EQ(engine::Archive::Open(folder.Path("ui.zip"))->Names(), std::vector<std::string>{"mail.ui"});
 }

@@ -1,5 +1,6 @@
 // Turns what people edit under assets/ into what the game loads. CMake calls it once for each archive whose sources
 // have changed.
+#include <algorithm>
 #include <cstdio>
 #include <map>
 #include <stdexcept>
@@ -28,11 +29,22 @@ void Write(const std::string& path, std::string_view bytes)
     if (!Files::Write(path, bytes)) throw Failure(path + ": cannot be written");
 }
 
+// The files of a folder that the game reads. Editors keep copies beside them, such as mail.ui~ and .mail.ui.swp.
+std::vector<std::string> Sources(const std::string& folder)
+{
+    std::vector<std::string> names = Files::List(folder, "*", true);
+    std::erase_if(names, [](const std::string& name) {
+        const std::string ending = name.substr(std::min(name.find('.'), name.size()));
+        return ending != ".ui" && ending != ".json" && ending != ".txt";
+    });
+    return names;
+}
+
 // Packs the text files of a folder. Files saved on Windows lose their byte order mark and line ends.
 void PackFolder(const std::string& folder, const std::string& path)
 {
     engine::Archive::Entries entries;
-    for (const std::string& name : Files::List(folder, "*", true)) {
+    for (const std::string& name : Sources(folder)) {
         auto text = Files::ReadText(folder + "/" + name);
         if (!text) throw Failure(folder + "/" + name + ": cannot be read");
         try {
@@ -61,7 +73,7 @@ void PackTexts(const std::string& folder, const std::string& path)
 void PackMaps(const std::string& folder, const std::string& path)
 {
     engine::Archive::Entries entries;
-    for (const std::string& name : Files::List(folder, "*", true)) {
+    for (const std::string& name : Sources(folder)) {
         auto text = Files::ReadText(folder + "/" + name);
         if (!text) throw Failure(folder + "/" + name + ": cannot be read");
         if (name.ends_with(".txt")) {

@@ -39,7 +39,11 @@ TEST(Panels, TemplatesNameOnlyExistingParts)
     for (const auto& file : engine::Resources::LoadFolder<engine::TextAsset>("ui")) {
         engine::Templates::Read(file->text, file->name);
     }
-    for (const std::string& name : AllTemplates()) engine::Templates::Check(name);
+    std::set<std::string> names;
+    for (const std::string& name : AllTemplates()) {
+        EXPECT_TRUE(names.insert(name).second) << name << " stands twice in assets/ui";
+        engine::Templates::Check(name);
+    }
     for (size_t i = before; i < TestLog::Lines().size(); i++) ADD_FAILURE() << TestLog::Lines()[i].text;
 }
 
