@@ -248,8 +248,14 @@ void TerrainEditorUICtrl::SaveAllLeveData()
 void TerrainEditorUICtrl::SaveEdiotr()
 {
     DrawnMap drawn = *savedMap;
-    drawn.Draw(layers->Data());
-    bool isWritten = Files::Write(path, drawn.Text());
+    bool isWritten = false;
+    try {
+        if (auto text = Files::ReadText(path)) drawn.TakeOver(*text);
+        drawn.Draw(layers->Data());
+        isWritten = Files::Write(path, drawn.Text());
+    } catch (const std::runtime_error& error) {
+        Debug::LogError(error.what());
+    }
     if (isWritten) *savedMap = std::move(drawn);
     ShowTipText((isWritten ? "已保存 " : "无法保存 ") + path);
     warnedOf.clear();
