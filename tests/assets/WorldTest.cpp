@@ -140,7 +140,11 @@ TEST(World, LootLeadsToObjectsAndNeverInCircles)
     EachRow([](const std::string& where, const JsonShape& shape, const void* row) {
         Walk("", shape, row, [&](const std::string& name, const JsonShape& shape, const void* at) {
             if (&shape != &engine::jsonShape<OutputData>) return;
-            for (const ObjectInfo& info : AllOf(*static_cast<const OutputData*>(at))) {
+            const OutputData& output = *static_cast<const OutputData*>(at);
+            for (const ObjectInfo& info : output.rateLootList) {
+                EXPECT_GT(info.rate, 0) << where << "." << name << ": " << info.itemIndex << " has no rate";
+            }
+            for (const ObjectInfo& info : AllOf(output)) {
                 EXPECT_TRUE(IsThere(info)) << where << "." << name << ": there is no " << info.itemIndex;
                 EXPECT_TRUE(info.rate >= 0 && info.rate <= 10000) << where << "." << name << ": rate " << info.rate;
             }
@@ -165,6 +169,20 @@ TEST(World, LootLeadsToObjectsAndNeverInCircles)
             }
         }
     }
+}
+
+TEST(World, RangesHaveTwoNumbersInTheirOrder)
+{
+    TestGame game;
+    const std::regex ranges("(.*Count|count)[1-4]?|.*[iI]nterval|clickTimes|liveTime|num");
+    EachRow([&](const std::string& where, const JsonShape& shape, const void* row) {
+        Walk("", shape, row, [&](const std::string& name, const JsonShape& shape, const void* at) {
+            if (&shape != &engine::jsonShape<std::vector<int32_t>> || !std::regex_match(name, ranges)) return;
+            const auto& range = *static_cast<const std::vector<int32_t>*>(at);
+            EXPECT_TRUE(range.empty() || (range.size() == 2 && range[0] <= range[1]))
+                << where << "." << name << " is no range: " << engine::ToJson(range);
+        });
+    });
 }
 
 TEST(World, WhatIsSoldGivenAndAskedForExists)
@@ -240,6 +258,7 @@ TEST(World, WhatIsSoldGivenAndAskedForExists)
                      if (shape.kind == JsonShape::Kind::Text)
                          ids.push_back(engine::text::ToInt(*static_cast<const std::string*>(at)).value_or(-1));
                  });
+            EXPECT_EQ(ids.size() % column->step, 0u) << where << "." << member.name << ": an amount is missing";
             for (size_t i = 0; i < ids.size(); i += column->step) {
                 EXPECT_TRUE(!ids[i] || column->isThere(ids[i]))
                     << where << "." << member.name << ": there is no " << ids[i];
@@ -258,6 +277,7 @@ TEST(World, RewardsOfFestivalsExist)
     };
     for (const PassportData* row : TableDataMgr::GetAllPassportDatas()) {
         for (const auto* rewards : {&row->ordinaryReward, &row->superReward}) {
+            EXPECT_EQ(rewards->size() % 2, 0u) << "PassportData " << row->id << ": an amount is missing";
             for (size_t i = 0; i < rewards->size(); i += 2) expect((*rewards)[i], Format("PassportData {0}", row->id));
         }
     }
@@ -265,6 +285,8 @@ TEST(World, RewardsOfFestivalsExist)
         for (const auto* prizes : {&row->output, &row->lcMustOutput, &row->showOutput}) {
             for (const LotteryItemData& one : prizes->lotteryItemDatas) {
                 expect(one.itemId, Format("LotteryData {0}", row->id));
+                EXPECT_TRUE(one.rate > 0 && one.count > 0)
+                    << "LotteryData " << row->id << " never gives " << one.itemId;
             }
         }
     }
