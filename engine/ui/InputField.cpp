@@ -363,10 +363,13 @@ void InputField::Erase(size_t from, size_t count)
 void InputField::Show()
 {
     if (!shownText) return;
-    std::string seen = hidden ? text::Encode(std::u32string(text::Length(text), U'●')) : text;
+    auto seenAs = [this](const std::string& typed) {
+        return hidden ? text::Encode(std::u32string(text::Length(typed), U'●')) : typed;
+    };
+    std::string seen = seenAs(text);
     const bool isSelected = marked && composition.empty();
     if (marked && !isSelected) seen.clear();  // the word that an input method composes will replace the text
-    std::string before = text::Substring(seen, 0, caret) + composition;
+    std::string before = text::Substring(seen, 0, caret) + seenAs(composition);
     bool empty = seen.empty() && composition.empty() && !(lines && IsFocused());
     if (lines && IsFocused()) before += "│";  // the caret is a letter here, so it follows the line breaks
     shownText->SetColor(empty ? faint : ink);

@@ -381,6 +381,9 @@ TEST(Widgets, KeysLeadThroughWordsAndFieldsAndTakeChangesBack)
     EXPECT_EQ(field->node->GetWithin<Label>()->Text(), "xiao") << "the word is composed beside the old text";
     game.driver->Type("小");
     EXPECT_EQ(field->Text(), "小") << "the old text was not selected";
+    field->hidden = true;
+    InputField::Handle({.kind = InputEvent::Kind::Composition, .text = "xiao"});
+    EXPECT_EQ(field->node->GetWithin<Label>()->Text(), "●●●●●") << "the input method shows the password";
 }
 
 TEST(Widgets, TheEndOfALongTextStaysVisibleWhileItIsTyped)
