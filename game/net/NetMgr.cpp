@@ -73,8 +73,7 @@ struct State {
     bool needsReload = false;
 
     SentMessages sentMessages{""};
-    std::set<int32_t> unsavedReports;  // numbers of unconfirmed reports that could not be written to a file
-    int32_t msgIDCache = 2;            // number of the next report
+    int32_t msgIDCache = 2;  // number of the next report
     // After a login: unconfirmed reports to send again, then new ones made meanwhile.
     std::deque<MsgData> cachedUnSendMessages;
     int32_t initCachedDataCount = -1;  // reports of earlier connections that are still to be confirmed
@@ -232,7 +231,7 @@ int32_t Ask(State& s, int32_t cmd, std::optional<std::string> body, const std::s
 void DoCachedSend(State& s, const MsgData& message)
 {
     auto confirmed = [&s](int32_t msgID, const NetMgr::Message*, bool) {
-        if (!s.unsavedReports.erase(msgID)) s.sentMessages.Remove(msgID);
+        s.sentMessages.Remove(msgID);
         s.initCachedDataCount--;
     };
     SendFrame(s, message, confirmed);
@@ -270,7 +269,7 @@ void Report(State& s, int32_t cmd, std::optional<std::string> body, const std::s
     }
     MsgData message{cmd, s.msgIDCache, std::move(body)};
     s.msgIDCache += 2;
-    if (!s.sentMessages.Save(message)) s.unsavedReports.insert(message.flow);
+    s.sentMessages.Save(message);
     Debug::Log(Format("NetMgr+Cache 发送了编号 {0}, ID {1}(0x{1:X})的消息, 消息内容：{2}", message.flow, cmd, logText));
     if (!NetMgr::IsLoggedIn()) return;  // the report is sent after the next login
     if (!s.cachedUnSendMessages.empty()) return s.cachedUnSendMessages.push_back(std::move(message));
@@ -444,11 +443,12 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
     State& s = S();
     PlayerData::SetUserID(uid);
     s.sentMessages = SentBy(uid);
-    // A report that was never saved, and that the server lacks, is lost.
-    if (!s.unsavedReports.empty() && *s.unsavedReports.rbegin() > msgIDFromServer) s.needsReload = true;
-    s.unsavedReports.clear();
     auto missing = s.sentMessages.Load(msgIDFromServer);
-    s.msgIDCache = (msgIDFromServer | 1) + 1;  // the next even number
+    const int32_t next = (msgIDFromServer | 1) + 1;  // an even number
+    // A report that neither the server nor this device has is lost: the server has fallen back to an older copy of its
+    // database, or the report could not be saved.
+    if (next + 2 * int32_t(missing.size()) < s.msgIDCache) s.needsReload = true;
+    s.msgIDCache = next;
     // The server accepts only consecutive numbers. If a stored report is missing, the later ones are renumbered.
     for (MsgData& message : missing) {
         int32_t oldNumber = message.flow;

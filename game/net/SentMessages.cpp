@@ -37,7 +37,7 @@ std::optional<MsgData> ReadRecord(ByteReader& file)
 
 }  // namespace
 
-bool SentMessages::Save(const MsgData& message) const
+void SentMessages::Save(const MsgData& message) const
 {
     std::string bytes;
     // Load compares the first number with the file's name; ReadRecord reads the rest.
@@ -46,9 +46,8 @@ bool SentMessages::Save(const MsgData& message) const
     engine::PutNumber(bytes, message.flow);
     engine::WriteString(bytes, message.data ? std::string_view(*message.data) : "");
     // No fsync, which would cost a frame. So the file survives a crash of the program, but perhaps not of the machine.
-    if (Files::WriteAt(Format(SEND_CACHE_FILE, folder, message.flow), 0, bytes)) return true;
+    if (Files::WriteAt(Format(SEND_CACHE_FILE, folder, message.flow), 0, bytes)) return;
     Debug::LogError(Format("NetMgr+Cache SaveSendedMessage:{0}", message.flow));
-    return false;
 }
 
 void SentMessages::Remove(int32_t flow) const

@@ -7,7 +7,7 @@ class SentMessages {
 public:
     explicit SentMessages(std::string folder) : folder(std::move(folder)) {}
 
-    bool Save(const MsgData& message) const;  // false when the file could not be written
+    void Save(const MsgData& message) const;
     void Remove(int32_t flow) const;
     void Clear() const;
 

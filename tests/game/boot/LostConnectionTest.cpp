@@ -386,6 +386,22 @@ TEST_F(LostConnection, AReportThatCouldNotBeStoredIsNotLeftOnThisDeviceAlone)
     ExpectTheIslandOfTheServer();
 }
 
+TEST_F(LostConnection, WhenTheServerFallsBackToAnOlderCopyItsIslandIsLoaded)
+{
+    auto restartOn = [this](const char* from, const char* to) {
+        KillServer();
+        Files::Write(disk.Path(to), *Files::Read(disk.Path(from)));
+        StartServer();
+        driver->Step(5);
+    };
+    restartOn("server.db", "older.db");
+    ObjectSale::Sell(*MapMgr::GetMapGridData(9, 6)->entity.Get());
+    driver->Step(1);
+    restartOn("older.db", "server.db");
+    EXPECT_TRUE(MapMgr::GetMapGridData(9, 6)->entity);
+    ExpectTheIslandOfTheServer();
+}
+
 TEST_F(LostConnection, AnObjectThatIsBeingDraggedReturnsToItsPlace)
 {
     constexpr Point place(9, 6);
