@@ -64,6 +64,8 @@ private:
         Set(CURLOPT_REDIR_PROTOCOLS_STR, request.address.starts_with("https:") ? "https" : "http,https");
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 10L);
+        // Otherwise libcurl would ask the new address without sending the body.
+        Set(CURLOPT_POSTREDIR, long(CURL_REDIR_POST_301 | CURL_REDIR_POST_302));
         Set(CURLOPT_ACCEPT_ENCODING, "gzip, deflate");
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_QUICK_EXIT, 1L);  // lets a request end while its host is still being looked up

@@ -169,6 +169,20 @@ TEST_F(HttpTest, SendsHeadersBodiesAndParts)
         << heard;
 }
 
+TEST_F(HttpTest, BodiesAndPartsReachAServerThatHasMoved)
+{
+    for (const char* status : {"301 Moved Permanently", "302 Found"}) {
+        WebServer moved(Reply("200 OK", ""));
+        WebServer old(Reply(status, "", "Location: " + moved.Address() + "\r\n"));
+        HttpRequest post{old.Address(), HttpRequest::Method::Post, {}, "a letter"};
+        Fetch(post);
+        EXPECT_TRUE(moved.Heard().ends_with("\r\n\r\na letter")) << moved.Heard();
+        post.parts = {{"file", "log.zip", "binary/octet-stream", "a log"}};
+        Fetch(post);
+        EXPECT_NE(moved.Heard().find("\r\n\r\na log\r\n"), std::string::npos) << moved.Heard();
+    }
+}
+
 TEST_F(HttpTest, UnpacksWithinTheLimit)
 {
     // 1,000 times the letter a, compressed by gzip.
