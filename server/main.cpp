@@ -35,11 +35,18 @@ try {
     auto port = [](const auto& word, uint16_t otherwise) {
         return word ? uint16_t(engine::text::ToInt(*word).value_or(otherwise)) : otherwise;
     };
-    // `play` ends the server with this signal. All threads leave the signal to main, which then closes the database:
-    // otherwise the latest changes would stay in a second file beside it.
+    // `play` ends the server with SIGTERM, Ctrl+C and a closed terminal with the others. All threads leave these
+    // signals to main, which then closes the database: otherwise the latest changes would stay in a second file beside
+    // it.
     sigset_t end;
     sigemptyset(&end);
     sigaddset(&end, SIGTERM);
+    for (int signal : {SIGINT, SIGHUP}) {
+        struct sigaction present;
+        sigaction(signal, nullptr, &present);
+        // `play` and nohup start the server with ignored signals, which sigwait would return too.
+        if (present.sa_handler != SIG_IGN) sigaddset(&end, signal);
+    }
     pthread_sigmask(SIG_BLOCK, &end, nullptr);
     engine::Game state;
     engine::Log::SetConsole(true, engine::LogLevel::Warning);

@@ -43,11 +43,15 @@ public:
         if (!fgets(text, sizeof(text), output)) return {};
         return std::string(engine::text::Trim(text));
     }
-    void Kill()
+    void Send(int signal)
     {
-        if (!process) return;
-        kill(process, SIGKILL);
-        waitpid(std::exchange(process, 0), nullptr, 0);
+        if (process) kill(process, signal);
+    }
+    // Returns when the program has ended.
+    void Kill(int signal = SIGKILL)
+    {
+        Send(signal);
+        if (process) waitpid(std::exchange(process, 0), nullptr, 0);
     }
 
 private:
@@ -94,4 +98,36 @@ TEST(Interruptions, LeaveEveryChangeOnTheServerExactlyOnce)
     ASSERT_TRUE(found.starts_with("found ")) << found;
     EXPECT_GE(engine::text::ToInt(found.substr(6)), made);
     EXPECT_GT(made, 16);
+}
+
+// Starts a server that begins with this reaction to the signal, as a shell and nohup choose it.
+static std::unique_ptr<Program> Serve(const engine::ScratchFolder& folder, int end, sighandler_t reaction)
+{
+    auto own = signal(end, reaction);
+    std::vector<std::string> options{"--port", "0", "--web", "0", "--database", folder.Path("db")};
+    auto server = std::make_unique<Program>("game-server", std::move(options));
+    signal(end, own);
+    return server;
+}
+
+TEST(Interruptions, AServerThatEndsLeavesAllPlayersInOneFile)
+{
+    const std::vector<std::string> closed{"db", "db.lock"};
+    for (int end : {SIGINT, SIGHUP, SIGTERM}) {
+        engine::ScratchFolder folder;
+        auto server = Serve(folder, end, SIG_DFL);
+        ASSERT_TRUE(server->Line());
+        server->Kill(end);
+        EXPECT_EQ(engine::Files::List(folder.Path()), closed) << end;
+    }
+}
+
+TEST(Interruptions, AServerStartedWithNohupOutlivesItsTerminal)
+{
+    engine::ScratchFolder folder;
+    auto server = Serve(folder, SIGHUP, SIG_IGN);
+    std::string line = server->Line().value_or("");
+    server->Send(SIGHUP);
+    Program client("interrupted-client", {line.substr(5, line.find(',') - 5), folder.Path(), "0"});
+    EXPECT_TRUE(client.Line().value_or("").starts_with("found "));
 }
