@@ -1,8 +1,9 @@
 #include "game/boot/panels/UrgentAnnouncementUICtrl.h"
 
+#include "engine/scene/Area.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(UrgentAnnouncementUICtrl, UIBase, titleText, contentText, closeButton, closeButtonText)
+FIELDS(UrgentAnnouncementUICtrl, UIBase, titleText, view, contentText, closeButton, closeButtonText)
 
 void UrgentAnnouncementUICtrl::OnCreate()
 {
@@ -19,5 +20,8 @@ void UrgentAnnouncementUICtrl::SetContent(const std::string& title, const std::s
 {
     titleText->SetText(title);
     contentText->SetText(content);
+    // The view is no higher than the text, so that a short text stands in the middle. A long one can be scrolled.
+    constexpr float mostHeight = 316;
+    view->area->SetSize({view->area->Size().x, std::min(contentText->PreferredSize().y, mostHeight)});
     callback = std::move(closeCallback);
 }

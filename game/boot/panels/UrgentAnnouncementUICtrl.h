@@ -12,6 +12,7 @@ public:
 
 private:
     Label* titleText = nullptr;
+    Node* view = nullptr;
     Label* contentText = nullptr;
     Button* closeButton = nullptr;
     Label* closeButtonText = nullptr;

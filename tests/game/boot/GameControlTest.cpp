@@ -77,6 +77,20 @@ TEST(GameControl, TheAnswerDecidesWhichVersionsMayPlay)
     }
 }
 
+TEST(GameControl, ALongNoticeThatTheGameIsClosedCanBeReadToItsEnd)
+{
+    ControlledGame game;
+    std::string notice;
+    for (int line = 0; line < 40; line++) notice += "停服维护\\n";
+    game.Ask(R"({"control_status":true,"Cn_announce":")" + notice + "\"}");
+    const Node* words = game.driver->Find("UrgentAnnouncementUI/contentText");
+    const Node* paper = game.driver->Find("UrgentAnnouncementUI/contentBack");
+    auto lowerEdge = [](const Node* of) { return of->ToWorld({0, of->area->Local().y, 0}).y; };
+    EXPECT_LT(lowerEdge(words), lowerEdge(paper));
+    game.driver->Wheel(game.driver->PlaceOf("UrgentAnnouncementUI/contentBack"), -100);
+    EXPECT_GT(lowerEdge(words), lowerEdge(paper));
+}
+
 TEST(GameControl, TheWhiteListIsReadOnlyTogetherWithItsSwitch)
 {
     ControlledGame game;
