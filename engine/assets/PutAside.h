@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Renames a damaged database to PATH.broken, so that a new one can take its place. Its write-ahead log is renamed too,
-// because SQLite would otherwise copy it into the new database.
+// Renames a damaged or foreign database to PATH.broken, so that a new one can take its place. Its write-ahead log is
+// renamed too, because SQLite would otherwise copy it into the new database.
 bool PutAside(const std::string& path);
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <network.pb.h>
 
+#include "engine/assets/Settings.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
 #include "engine/core/Random.h"
@@ -28,7 +29,9 @@
 #include "game/net/Request.h"
 #include "game/proto/Codec.h"
 #include "game/purse/PlayerModel.h"
+#include "game/storage/LocalCache.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/tables/ChapterRows.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -244,6 +247,18 @@ void ReportRegistration(Platform_type type)
         2, [type] { AnalyticsModel::UserDefineEvent(SelfEvent::Registration_Success, Codec::ShortName(type)); });
 }
 
+// Drops the game that an earlier player with the same number has left on this device.
+void ForgetEarlierPlayer(int32_t player)
+{
+    LocalCache::PutAside(player);
+    PlayerData::SetUserID(player);  // PlayerProfile uses the settings of this player
+    for (const LevelData* chapter : TableDataMgr::GetAllLevelDatas()) {
+        engine::Settings::Delete(PlayerProfile::KeyOrdinaryChapterCacheData(chapter->id));
+    }
+    PlayerProfile::SaveLevelTask("");
+    PlayerProfile::DeleteMajorfestivalData();
+}
+
 bool MayRegister() { return S().actionAfterConnectedType != ActionAfterConnected::GuestAccountLogin; }
 bool MayLogIn() { return S().actionAfterConnectedType != ActionAfterConnected::RegistGuestAccount; }
 
@@ -282,16 +297,20 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     s.isSecondTry = false;
     s.registerVersion = reply->register_version();
     const int32_t player = int32_t(reply->user_id());
-    if (std::exchange(s.lastPlayer, player) != player) engine::Game::ChangePlayer();
+    // Numbers are unique only within one server. So the player who used this number here last may be another one.
+    const auto last = PlayerProfile::LoadGuestAccountData();
+    bool isOtherGuest = isGuest && last && last->userID == player && last->password != s.userAccount.password;
+    const bool isOther = isNew || isOtherGuest;
+    // If the account was used on another device meanwhile, the island and the stored reports on this one are outdated.
+    const bool isOutdated = isOther || !reply->is_same_equipment();
+    if (isOutdated) GameMgr::StopReconnecting();
+    if (std::exchange(s.lastPlayer, player) != player || isOther) engine::Game::ChangePlayer();
+    if (isOutdated) NetMgr::ClearAllMessages(player);
+    if (isOther) ForgetEarlierPlayer(player);
     if (isNew) {
         ReportRegistration(reply->type());
         PlayerData::SetUserName("");  // otherwise ModifyName would skip a name that the last player had too
         s.unnamedUser = player;
-    } else if (!reply->is_same_equipment()) {
-        // The account was used on another device meanwhile, so the island and the stored reports on this one are
-        // outdated.
-        GameMgr::StopReconnecting();
-        NetMgr::ClearAllMessages(player);
     }
     // The device's system is told the id of new players and of outside accounts, and each login except the first one of
     // an outside account.

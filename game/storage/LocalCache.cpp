@@ -44,9 +44,11 @@ void Open(Database& database)
 
 }  // namespace
 
+static std::string PathOf(int32_t uid) { return engine::Files::Persistent(engine::Format("{0}.db", uid)); }
+
 void LocalCache::Init(int32_t uid)
 {
-    std::string path = engine::Files::Persistent(engine::Format("{0}.db", uid));
+    std::string path = PathOf(uid);
     std::optional<Database>& database = S().dbConnection;
     database.emplace(path);
     try {
@@ -60,6 +62,12 @@ void LocalCache::Init(int32_t uid)
             database.emplace(":memory:");
         }
     }
+}
+
+void LocalCache::PutAside(int32_t uid)
+{
+    CloseDBConnection();
+    if (engine::Files::Exists(PathOf(uid))) engine::PutAside(PathOf(uid));
 }
 
 void LocalCache::CloseDBConnection() { S().dbConnection.reset(); }

@@ -6,7 +6,8 @@
 // before remains.
 class LocalCache {
 public:
-    static void Init(int32_t uid);  // opens the player's database, at every login
+    static void Init(int32_t uid);      // opens the player's database, at every login
+    static void PutAside(int32_t uid);  // so that the player begins with an empty one
     static void CloseDBConnection();
 
     // All rows of the table, which is created first if it is one of those made on demand. Before the login the result

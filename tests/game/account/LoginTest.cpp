@@ -7,10 +7,13 @@
 #include "engine/core/Text.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/ReportedEvents.h"
+#include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterModel.h"
 #include "game/map/MapMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/ui/UIDef.h"
@@ -63,6 +66,46 @@ void SignOut(engine::Driver& player)
 std::string GuestButton(const engine::Driver& player)
 {
     return player.Find("LoginUI/guestButtonText")->Get<Label>()->Text();
+}
+
+// Leaves the player in a chapter, with gems that the server has not heard of.
+void LeaveInAChapter(Program& program)
+{
+    program.driver->Step(1);
+    UIMgr::HideUI(UIDef::MainUI);
+    UIMgr::ShowUI(UIDef::ChapterSelectUI);
+    program.driver->Step(1);
+    ChapterModel::ChapterSceneInChapterScene(1);
+    program.driver->Step(8);
+    ChapterModel::AddChapterScore(777);
+    program.losesAnswers = true;
+    program.listener->HangUp();
+    PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_DIAMOND, 0, 5000);
+    program.driver->Step(0.1);
+    program.losesAnswers = false;
+}
+
+// Replaces the server by another one, which knows nobody yet; the second time, by the first one.
+void ChangeServer(Program& program)
+{
+    program.KillServer();
+    const std::string present = program.disk.Path("server.db"), other = program.disk.Path("other.db");
+    Files::Move(present, present + ".left");
+    if (Files::Exists(other)) Files::Move(other, present);
+    Files::Move(present + ".left", other);
+    program.StartServer();
+}
+
+// Answers all questions on the way to the island or to the chapter in which the player has left.
+void Arrive(Program& program)
+{
+    program.Until([&] {
+        program.ReadTheNews();
+        for (const char* button : {"InformUI/closeBtn", "ReConnectUI/closeBtn", "LoginUI/guestBtn", "LoginUI/startBtn"})
+            if (program.driver->Visible(button)) program.driver->Tap(button);
+        return (OnIsland() || InChapter()) && NetMgr::IsOnline() && !MapMgr::IsMapInitialzeLoading();
+    });
+    program.driver->Step(1);
 }
 
 // The players whose login was reported to the device's system.
@@ -332,6 +375,78 @@ TEST(Login, ANewGuestReplacesNoEarlierGuest)
     EXPECT_EQ(GuestButton(*program.driver), "我的岛（游客）");
     program.UntilTheIslandStands();
     EXPECT_EQ(PlayerData::UserID(), guest) << "the guest's island cannot be reached any more";
+}
+
+TEST(Login, ANewPlayerGetsNothingFromAnEarlierOneWithTheSameNumber)
+{
+    struct Case {
+        bool isGuest, isRunning;  // whether the game goes on while the server is replaced
+    };
+    for (auto [isGuest, isRunning] : {Case{true, false}, {true, true}, {false, false}, {false, true}}) {
+        SCOPED_TRACE(Format("{0} {1}", isGuest, isRunning));
+        Program program;
+        program.UntilTheLoginIsOffered();
+        if (!isGuest) program.driver->Tap("LoginUI/ThirdpartyBtn/button");
+        program.UntilTheIslandStands();
+        const int32_t earlier = PlayerData::UserID(), gems = PlayerData::CurrentGem();
+        LeaveInAChapter(program);
+        ChangeServer(program);
+        if (!isRunning) program.Start();
+        Arrive(program);
+        EXPECT_EQ(PlayerData::UserID(), earlier);
+        EXPECT_TRUE(OnIsland());
+        EXPECT_EQ(PlayerData::CurrentGem(), gems);
+        EXPECT_EQ(ChapterModel::ChapterDBDataDict().Find(1)->get()->has_cache, 0);
+    }
+}
+
+TEST(Login, AGuestWhoReturnsToHisServerBringsNothingFromAnother)
+{
+    Program program;
+    program.UntilTheIslandStands();
+    const std::string name = PlayerData::UserName();
+    const int32_t gems = PlayerData::CurrentGem();
+    ChangeServer(program);
+    program.Start();
+    Arrive(program);
+    LeaveInAChapter(program);
+    ChangeServer(program);
+    program.Start();
+    Arrive(program);
+    EXPECT_EQ(PlayerData::UserName(), name);
+    EXPECT_TRUE(OnIsland());
+    EXPECT_EQ(PlayerData::CurrentGem(), gems);
+}
+
+TEST(Login, LostAnswersCostAGuestNothing)
+{
+    using enum NetAPIDef::Id;
+    Program program;
+    auto arriveWithoutAnswerTo = [&](int32_t cmd) {
+        bool isLost = false;
+        program.server->Heard = [&](const MsgData& request) {
+            if (request.cmd == cmd) isLost = program.losesAnswers = true;
+        };
+        program.Until([&] {
+            program.AgreeWhenAsked();
+            program.ReadTheNews();
+            if (program.driver->Visible("LoginUI/guestBtn")) program.driver->Tap("LoginUI/guestBtn");
+            return isLost;
+        });
+        program.server->Heard = {};
+        program.losesAnswers = false;
+        program.listener->HangUp();
+        Arrive(program);
+    };
+    arriveWithoutAnswerTo(eCTS_LOGIN_GUEST_REGISTER);
+    LeaveInAChapter(program);
+    const int32_t gems = PlayerData::CurrentGem();
+    for (int32_t cmd : {eCTS_LOGIN_LOGIN, eCTS_GAMESER_GET_SAVE_INDEX}) {
+        program.Start();
+        arriveWithoutAnswerTo(cmd);
+        EXPECT_EQ(ChapterModel::ChapterScore(), 777) << cmd;
+        EXPECT_EQ(PlayerData::CurrentGem(), gems) << cmd;
+    }
 }
 
 TEST(Login, AGuestWhoCancelsASignInKeepsHisAccount)
