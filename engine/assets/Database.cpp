@@ -6,6 +6,7 @@
 
 #include <chrono>
 #include <future>
+#include <system_error>
 #include <unordered_map>
 
 #include "engine/assets/Files.h"
@@ -109,6 +110,15 @@ struct Database::Connection {
     Statement uncached;  // the last prepared one, if more follow in its SQL text; valid until the next Prepare
 };
 
+// Adds the system's reason, because SQLite has the same words for a full disk and a broken one.
+static std::string LastError(sqlite3* handle)
+{
+    const std::string error = sqlite3_errmsg(handle);
+    const int code = sqlite3_errcode(handle), system = sqlite3_system_errno(handle);
+    const bool isAboutFile = code == SQLITE_IOERR || code == SQLITE_CANTOPEN;
+    return isAboutFile && system ? Format("{0} ({1})", error, std::generic_category().message(system)) : error;
+}
+
 Database::Database(std::string path) : path(std::move(path)) {}
 Database::~Database() = default;
 
@@ -124,7 +134,7 @@ void Database::Open()
 
     connection = std::make_unique<Connection>();
     if (sqlite3_open_v2(path.c_str(), &connection->handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr)) {
-        std::string reason = sqlite3_errmsg(connection->handle);
+        std::string reason = LastError(connection->handle);
         connection.reset();
         throw DatabaseError(Format("Cannot open {0}: {1}", path, reason));
     }
@@ -288,9 +298,8 @@ bool Database::HasTable(std::string_view name)
 void Database::Fail(std::string_view sql, std::string_view reason)
 {
     int code = sqlite3_errcode(connection->handle);
-    std::string message =
-        Format("{0}: {1}, in: {2}", path, reason.empty() ? sqlite3_errmsg(connection->handle) : reason,
-               text::Substring(sql, 0, 200));
+    std::string message = Format("{0}: {1}, in: {2}", path, reason.empty() ? LastError(connection->handle) : reason,
+                                 text::Substring(sql, 0, 200));
     // A statement that has failed takes no new values until it is reset.
     for (auto* each = sqlite3_next_stmt(connection->handle, nullptr); each;
          each = sqlite3_next_stmt(connection->handle, each)) {

@@ -6,6 +6,7 @@
 #include "engine/core/Date.h"
 #include "engine/core/Format.h"
 #include "engine/core/Game.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "game/analytics/AnalyticsModel.h"
@@ -82,6 +83,7 @@ void NetAPI::TakeServerTime(const std::string& timestamp)
     // With an impossible clock the game would save times that trouble every later start.
     constexpr int64_t year2020 = 1'577'836'800'000, year2038 = 1000ll * INT32_MAX;
     if (!server || *server < year2020 || *server > year2038) {
+        engine::Log::Error("The server's clock is wrong: it says " + timestamp);
         return NetMgr::CloseConnect("the server's time is impossible");
     }
     Debug::Log("TimerMgr", "获得服务器时间戳：" + timestamp);

@@ -114,6 +114,26 @@ TEST(Database, AClosedConnectionOpensAgainOnUse)
     EXPECT_EQ(store.Written(), "12");
 }
 
+TEST(Database, ErrorsAboutItsFileHaveTheSystemsReason)
+{
+    engine::ScratchFolder folder;
+    Database database(folder.Path("players.db"));
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    auto old = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit full{0, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    std::string error;
+    try {
+        database.Execute("CREATE TABLE players (id INTEGER)");
+    } catch (const DatabaseError& thrown) {
+        error = thrown.what();
+    }
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, old);
+    EXPECT_NE(error.find("(File too large)"), std::string::npos) << error;
+}
+
 // SQLite writes new rows into a log file first. They must reach the database file while it is open, otherwise the log
 // would grow for as long as the game runs.
 TEST(Database, WhatIsWrittenReachesTheFileWhileItIsOpen)
