@@ -122,13 +122,14 @@ void TellUnfinishedTickets()
     all.empty() ? Answer("HasZeroUnFinishedPurchase") : Answer("CheckUnFinishedTickets", all);
 }
 
-// The account of this desktop. Its id is stored at the first sign-in, because the device's id changes when the player
-// installs the system anew or takes the game's folder to another computer.
+// The account of this desktop. Players of earlier versions have the device's id in it, which changes when they install
+// the system anew or take the game's folder to another computer. So the account's id is stored at the first sign-in.
 std::string OwnAccount()
 {
     constexpr const char* idKey = "KeyDesktopAccount";
     std::string id = PlayerProfile::LoadStringValue(idKey);
-    if (id.empty()) PlayerProfile::SaveStringValue(idKey, id = "desktop-" + Device::Get().id);
+    if (id.empty()) id = PlayerProfile::LoadDesktopAccount().value_or("desktop-" + Device::Get().id);
+    PlayerProfile::SaveStringValue(idKey, id);
     return engine::Json::Object({{"id", id}, {"url", ""}, {"name", ""}}).ToText();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/assets/Settings.h"
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
@@ -38,6 +39,7 @@ size_t SectionOf(int32_t value)
 }
 
 std::string GuestFile() { return Files::Persistent("guest"); }
+std::string DesktopFile() { return Files::Persistent("desktop"); }
 
 // Compares the password too, because guests from different servers may have the same name.
 bool IsSameGuest(const AccountData& one, const AccountData& other)
@@ -52,6 +54,8 @@ bool WriteGuests(const std::vector<AccountData>& guests)
     // passwords, and they could read a single file as long as it is written.
     std::error_code failed;
     std::filesystem::permissions(Files::Persistent(), std::filesystem::perms::owner_all, failed);
+    const bool hadLogins = Files::Exists(GuestFile()) || Files::Exists(DesktopFile());
+    if (!hadLogins) Files::Write(DesktopFile(), engine::Format("desktop-{0:X16}", engine::Random::FreshSeed()));
     std::string lines;
     for (const AccountData& guest : guests) lines += SecurityTool::EncryptString(engine::ToJson(guest)) + "\n";
     return Files::Write(GuestFile(), lines);
@@ -158,6 +162,12 @@ std::optional<AccountData> PlayerProfile::LoadGuestAccountData()
     Settings::Delete(KeyGuestAccount);
     SaveGuestAccountData(*account, *account);
     return account;
+}
+
+std::optional<std::string> PlayerProfile::LoadDesktopAccount()
+{
+    if (!Files::Exists(GuestFile())) WriteGuests(LoadGuests());
+    return Files::Read(DesktopFile());
 }
 
 void PlayerProfile::ClearAccountData()

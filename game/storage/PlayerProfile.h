@@ -40,6 +40,9 @@ public:
     // a guest could never log in again, so a new guest never replaces another, and a file of their own keeps them even
     // when the settings are lost.
     static std::vector<AccountData> LoadGuests();
+    // The id of this desktop's own account. It is random, because whoever knows it can log in. A file keeps it even
+    // when the settings are lost. Null if the first login here was in a version without this file.
+    static std::optional<std::string> LoadDesktopAccount();
     static void ClearAccountData();  // forgets both accounts and a new player's first steps, but not LoadGuests()
 
     // ---- for this device, whichever player is logged in

@@ -5,6 +5,7 @@
 #include "engine/assets/Database.h"
 #include "engine/assets/Json.h"
 #include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/ReportedEvents.h"
 #include "game/core/GlobalVariable.h"
@@ -499,6 +500,32 @@ TEST(Login, AGuestGetsHisIslandBackWithDamagedSettings)
         program.UntilTheIslandStands();
         EXPECT_EQ(PlayerData::UserID(), guest);
     }
+}
+
+TEST(Login, TheDesktopsAccountIsSecretAndOutlivesTheSettings)
+{
+    Program program;
+    auto signInWithout = [&](std::initializer_list<const char*> files) {
+        program.loop->Handle({InputEvent::Kind::Close});
+        program.driver.reset();
+        program.loop.reset();
+        for (const char* file : files) Files::Delete(program.disk.Path("persistent/") + file);
+        program.Start();
+        program.UntilTheLoginIsOffered();
+        program.driver->Tap("LoginUI/ThirdpartyBtn/button");
+        program.UntilTheIslandStands();
+        return LoginUIModel::UserAccount().platformUID;
+    };
+    const std::string known = "desktop-" + Device::Get().id;  // to every user of this computer
+    program.UntilTheIslandStands();
+    const int32_t guest = PlayerData::UserID();
+    LinkAccount(*program.driver);
+    EXPECT_NE(LoginUIModel::UserAccount().platformUID, known);
+    signInWithout({"settings.db"});
+    EXPECT_EQ(PlayerData::UserID(), guest);
+
+    EXPECT_NE(signInWithout({"settings.db", "guest", "desktop"}), known) << "a new player's";
+    EXPECT_EQ(signInWithout({"settings.db", "desktop"}), known) << "that of a player of an earlier version";
 }
 
 TEST(Login, ANewGuestCannotBeginWhileHisAccountCannotBeStored)
