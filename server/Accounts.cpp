@@ -4,6 +4,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "game/net/NetAPIDef.h"
 #include "game/proto/Codec.h"
 #include "server/desks/Tickets.h"
@@ -20,7 +21,7 @@ static void KeepPicture(Players& players, uint32_t user, int64_t now, const std:
 {
     if (url.empty()) return;
     Visit visit(players, user, now);
-    visit.game.mutable_player_data()->set_url_icon(url);
+    visit.game.mutable_player_data()->set_url_icon(engine::text::LimitBytes(url, 1000));
     visit.Keep();
 }
 

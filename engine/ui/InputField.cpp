@@ -375,7 +375,7 @@ void InputField::Show()
     shownText->SetColor(empty ? faint : ink);
     // A blank before each line break gives every line at least one letter, by which a click can find the line.
     auto show = [this](const std::string& all) {
-        shownText->SetText(RichText::Escape(text::Replace(all, "\n", " \n")));
+        shownText->SetText(RichText::Escape(text::Replace(all, "\n", " \n"), SIZE_MAX));
     };
     show(before);
     Vec2 written = shownText->PreferredSize();  // size of the text before the caret

@@ -111,9 +111,9 @@ RichText RichText::Read(std::string_view utf8)
     return text;
 }
 
-std::string RichText::Escape(std::string_view text)
+std::string RichText::Escape(std::string_view text, size_t most)
 {
-    return text::Replace(text::Replace(text, "\x01", ""), "<", "\x01<");
+    return text::Replace(text::Replace(text::Substring(text, 0, most), "\x01", ""), "<", "\x01<");
 }
 
 }  // namespace engine

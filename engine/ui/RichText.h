@@ -26,8 +26,9 @@ struct RichText {
 
     static RichText Read(std::string_view text);
 
-    // Makes all tags plain text, for names and messages that players wrote.
-    static std::string Escape(std::string_view text);
+    // Makes all tags plain text, for names and messages that players wrote. Only the first `most` letters remain,
+    // because a name from another client may be endless.
+    static std::string Escape(std::string_view text, size_t most = 500);
 };
 
 }  // namespace engine

@@ -360,6 +360,8 @@ Status Tell(Visit& visit, const Alliance_data_event& event, Alliance_data_respon
 // ---- founding, joining and leaving
 
 bool IsGoodName(const std::string& name) { return !engine::text::Trim(name).empty() && name.size() <= 50; }
+// Lists of alliances contain all of this.
+bool IsShort(const Alliance_base_data& data) { return data.ByteSizeLong() <= 1000; }
 
 Status Create(Visit& visit, const Create_alliance_event& event, Create_alliance_response& answer)
 {
@@ -367,7 +369,7 @@ Status Create(Visit& visit, const Create_alliance_event& event, Create_alliance_
     const int64_t cost = ConstValueMgr::Constant(302);
     bool hasAlliance = visit.game.player_data().alliance_id() != 0;
     const std::string& name = event.base_data().alliance_name();
-    if (hasAlliance || !IsGoodName(name)) return GAME_COMMON_STATUS_FAILED;
+    if (hasAlliance || !IsGoodName(name) || !IsShort(event.base_data())) return GAME_COMMON_STATUS_FAILED;
     if (visit.game.essential_data().diamond() < uint64_t(cost)) return GAME_COMMON_STATUS_LESS_DIAMOND;
     if (visit.database.Scalar("SELECT COUNT(*) FROM alliances WHERE name = @name", {{"@name", name}}).Int()) {
         return GAME_COMMON_STATUS_ALLIANCE_NAME_EXIST;
@@ -459,6 +461,7 @@ Status Update(Visit& visit, const Alliance_update_event& event, Alliance_update_
     auto league = Led(visit);
     if (!league) return TooLate;
     const Alliance_base_data& wanted = event.base_data();
+    if (!IsShort(wanted)) return GAME_COMMON_STATUS_FAILED;
     Alliance_base_data& base = *league->mutable_base_data();
     base.set_alliance_icon(wanted.alliance_icon());
     base.set_notice(wanted.notice());

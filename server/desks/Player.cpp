@@ -1,5 +1,6 @@
 #include <network.pb.h>
 
+#include "engine/core/Text.h"
 #include "game/net/NetAPIDef.h"
 #include "game/tables/ConstValueMgr.h"
 #include "server/Desk.h"
@@ -66,7 +67,8 @@ int32_t AcceptIdCard(Visit& visit, const Id_card_cert_event& event)
 void ChangeBaseInfo(Login_data& game, const Modify_base_info_event& event)
 {
     Player_data& player = *game.mutable_player_data();
-    if (!event.name().empty()) player.set_name(event.name());
+    constexpr size_t longestName = 100;  // in bytes; the game's own client allows fewer
+    if (!event.name().empty()) player.set_name(engine::text::LimitBytes(event.name(), longestName));
     if (event.icon()) player.set_icon(event.icon());
     if (!event.pay_flag()) return;
     if (player.change_name_count() > 0) AddDiamonds(game, -ConstValueMgr::Constant(1301));  // the first change is free
@@ -84,7 +86,7 @@ void UpdateAvatars(Login_data& game, const Avatar_event& event)
 
 void SetPicture(Login_data& game, const Update_third_party_avatar& event)
 {
-    game.mutable_player_data()->set_url_icon(event.url());
+    game.mutable_player_data()->set_url_icon(engine::text::LimitBytes(event.url(), 1000));
 }
 
 void ChangeMaterials(Login_data& game, const Update_material_event& event)

@@ -256,7 +256,9 @@ TEST(Widgets, AFieldCopiesCutsAndPastesTheSelectedText)
     // A player may paste a whole book by mistake. The field takes only 1,000 letters at once, or the game would stall.
     Device::SetClipboard(std::string(64'000, 'x'));
     for (Key key : {Key::A, Key::V}) PressWithControl(game, key);
-    EXPECT_EQ(field->node->Parent()->Find("secret")->Get<InputField>()->Text().size(), 1000u);
+    const Node* secret = field->node->Parent()->Find("secret");
+    EXPECT_EQ(secret->Get<InputField>()->Text().size(), 1000u);
+    EXPECT_EQ(text::Length(secret->GetWithin<Label>()->Text()), 1000u) << "a part of the text cannot be seen";
 }
 
 // A click to the left of a letter of the field, counted from 0 in the text. Line breaks count as letters, too.
@@ -600,6 +602,14 @@ TEST(RichText, ReadsTagsAndLeavesTheRestAsText)
     std::u32string plain;
     for (const auto& letter : RichText::Read(RichText::Escape(name)).letters) plain += letter.code;
     EXPECT_EQ(text::Encode(plain), name);
+}
+
+// Labels lay out and draw each letter, also those without a width, which another player's name may have by the million.
+TEST(RichText, CutsEndlessNames)
+{
+    std::string name = "ab";
+    for (int i = 0; i < 1'000'000; i++) name += "\u0305";
+    EXPECT_LE(RichText::Read(RichText::Escape(name)).letters.size(), 1000u);
 }
 
 // If each "<" were a reason to search the rest of the text, this would take minutes.

@@ -267,6 +267,32 @@ TEST_F(Alliance, GrowsAlsoIfItAsksForMoreTrophiesThanMostPlayersHave)
         << "the new member is in two alliances";
 }
 
+// Other players' clients refuse an answer of more than 8 MB, and would have no list of alliances.
+TEST_F(Alliance, CannotFillTheListsOfOthersWithEndlessTexts)
+{
+    const auto me = uint32_t(PlayerData::UserID());
+    const std::string endless(1'000'000, 'a');
+    Create_alliance_event wanted;
+    wanted.mutable_base_data()->set_alliance_name("A");
+    wanted.mutable_base_data()->set_notice(endless);
+    EXPECT_EQ(Ask<Create_alliance_response>(me, eCTS_ALLIANCE_CREATE, wanted).status(), GAME_COMMON_STATUS_FAILED);
+    Found();
+    Alliance_update_event change;
+    change.mutable_base_data()->set_notice(endless);
+    Ask<Alliance_update_response>(me, eCTS_ALLIANCE_UPDATE, change);
+    Modify_base_info_event name;
+    name.set_name(endless);
+    Ask<Game_common_response>(me, eCTS_GAMESER_MODIFY_BASE_INFO, name);
+    Update_third_party_avatar picture;
+    picture.set_url(endless);
+    Ask<Game_common_response>(me, eCTS_GAMESER_SET_URL_ICON, picture);
+    Alliance_data_event own;
+    own.set_alliance_id(uint32_t(PlayerData::LeagueId()));
+    EXPECT_LT(Ask<Alliance_data_response>(me, eCTS_ALLIANCE_GET_DATA, own).ByteSizeLong(), 10'000u);
+    auto list = Ask<Recommend_alliance_response>(Guest(), eCTS_ALLIANCE_RECOMMEND, Recommend_alliance_event());
+    EXPECT_LT(list.ByteSizeLong(), 10'000u);
+}
+
 TEST_F(Alliance, DonationsRaiseItsTechnology)
 {
     Found();
