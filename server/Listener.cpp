@@ -5,6 +5,8 @@
 using engine::SocketBase;
 using engine::SocketState;
 
+constexpr size_t mostCallers = 100;
+
 Listener::Listener(uint16_t port, std::function<Conversation()> beginning) : begin(std::move(beginning))
 {
     server.ConnectionRequested.Add([this](engine::SocketServer&, std::shared_ptr<engine::Socket> socket) {
@@ -20,6 +22,8 @@ Listener::Listener(uint16_t port, std::function<Conversation()> beginning) : beg
         {
             std::lock_guard hold(lock);
             std::erase_if(callers, [](const auto& one) { return one->State() == SocketState::Closed; });
+            // If idle connections used up all files that the server may open, it would stop listening.
+            if (callers.size() >= mostCallers) return socket->Close();
             callers.push_back(std::move(caller));
         }
         taken->Take(std::move(socket));
