@@ -73,7 +73,8 @@ struct State {
     bool needsReload = false;
 
     SentMessages sentMessages{""};
-    int32_t msgIDCache = 2;  // number of the next report
+    int32_t msgIDCache = 2;   // number of the next report
+    int32_t lastApplied = 0;  // number of the latest report that the server has applied
     // After a login: unconfirmed reports to send again, then new ones made meanwhile.
     std::deque<MsgData> cachedUnSendMessages;
     int32_t initCachedDataCount = -1;  // reports of earlier connections that are still to be confirmed
@@ -230,7 +231,8 @@ int32_t Ask(State& s, int32_t cmd, std::optional<std::string> body, const std::s
 
 void DoCachedSend(State& s, const MsgData& message)
 {
-    auto confirmed = [&s](int32_t msgID, const NetMgr::Message*, bool) {
+    auto confirmed = [&s](int32_t msgID, const NetMgr::Message*, bool isSucceed) {
+        if (isSucceed) s.lastApplied = msgID;
         s.sentMessages.Remove(msgID);
         s.initCachedDataCount--;
     };
@@ -441,8 +443,12 @@ void NetMgr::SendString(int32_t cmd, const std::string& text) { Report(S(), cmd,
 void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
 {
     State& s = S();
-    PlayerData::SetUserID(uid);
     s.sentMessages = SentBy(uid);
+    // The server has fallen back to an older copy of its database. The stored reports build on changes that it has
+    // lost: on the older island they would replace or double objects.
+    if (PlayerData::UserID() == uid && msgIDFromServer < s.lastApplied) s.sentMessages.Clear();
+    s.lastApplied = msgIDFromServer;
+    PlayerData::SetUserID(uid);
     auto missing = s.sentMessages.Load(msgIDFromServer);
     const int32_t next = (msgIDFromServer | 1) + 1;  // an even number
     // A report that neither the server nor this device has is lost: the server has fallen back to an older copy of its

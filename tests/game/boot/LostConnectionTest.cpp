@@ -23,6 +23,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/map/records/DataConvert.h"
+#include "game/map/records/ObjectReport.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/GameServers.h"
@@ -395,10 +396,16 @@ TEST_F(LostConnection, WhenTheServerFallsBackToAnOlderCopyItsIslandIsLoaded)
         driver->Step(5);
     };
     restartOn("server.db", "older.db");
+    const auto things = ThingsOnTheIsland();
     ObjectSale::Sell(*MapMgr::GetMapGridData(9, 6)->entity.Get());
     driver->Step(1);
+    // The server has not heard yet that something else stands there now.
+    listener->HangUp();
+    ObjectReport report;
+    report.Add(*MapMgr::AddMapObjectOnGrid({9, 6}, 40101));
+    report.Send(GameProto::OBJECT_ACT_TYPE_ADD);
     restartOn("older.db", "server.db");
-    EXPECT_TRUE(MapMgr::GetMapGridData(9, 6)->entity);
+    EXPECT_EQ(ThingsOnTheIsland(), things);
     ExpectTheIslandOfTheServer();
 }
 
