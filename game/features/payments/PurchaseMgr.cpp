@@ -139,6 +139,7 @@ void RequestCreateTicketFinish(const Create_ticket_response& reply, bool isSucce
     LogStep(Format("创建订单成功：{0}", reply.ticket_id()));
     s.currentItem.ticketId = int32_t(reply.ticket_id());
     Tickets().pending.insert(s.currentItem.ticketId);
+    Tickets().delivered.erase(s.currentItem.ticketId);  // a server on an older copy of its database reuses numbers
     s.isPayBegin = true;
     AskStore(*product, reply.ticket_message());
 }

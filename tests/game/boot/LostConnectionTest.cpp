@@ -395,8 +395,14 @@ TEST_F(LostConnection, WhenTheServerFallsBackToAnOlderCopyItsIslandIsLoaded)
         StartServer();
         driver->Step(5);
     };
+    auto buyGems = [this] {
+        AntiAddictionMgr::Initialize(true, true);
+        PurchaseMgr::StartPurchase(*TableDataMgr::GetSinglePurchaseData(101));
+        driver->Step(1);
+    };
     restartOn("server.db", "older.db");
     const auto things = ThingsOnTheIsland();
+    buyGems();
     ObjectSale::Sell(*MapMgr::GetMapGridData(9, 6)->entity.Get());
     driver->Step(1);
     // The server has not heard yet that something else stands there now.
@@ -406,6 +412,8 @@ TEST_F(LostConnection, WhenTheServerFallsBackToAnOlderCopyItsIslandIsLoaded)
     report.Send(GameProto::OBJECT_ACT_TYPE_ADD);
     restartOn("older.db", "server.db");
     EXPECT_EQ(ThingsOnTheIsland(), things);
+    ExpectTheIslandOfTheServer();
+    buyGems();  // with the number of the purchase that the server has lost
     ExpectTheIslandOfTheServer();
 }
 
