@@ -247,15 +247,14 @@ void TerrainEditorUICtrl::SaveAllLeveData()
 
 void TerrainEditorUICtrl::SaveEdiotr()
 {
-    DrawnMap drawn = *savedMap;
-    bool isWritten = false;
-    try {
-        if (auto text = Files::ReadText(path)) drawn.TakeOver(*text);
-        drawn.Draw(layers->Data());
-        isWritten = Files::Write(path, drawn.Text());
-    } catch (const std::runtime_error& error) {
-        Debug::LogError(error.what());
+    const auto present = Files::ReadText(path);
+    if (present && *present != savedMap->Text() && *present != warnedOf) {
+        warnedOf = *present;
+        return ShowTipText("文件已被别处修改，再保存一次就覆盖");
     }
+    DrawnMap drawn = *savedMap;
+    drawn.Draw(layers->Data());
+    bool isWritten = Files::Write(path, drawn.Text());
     if (isWritten) *savedMap = std::move(drawn);
     ShowTipText((isWritten ? "已保存 " : "无法保存 ") + path);
     warnedOf.clear();

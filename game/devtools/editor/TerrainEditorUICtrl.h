@@ -76,7 +76,7 @@ private:
     std::unique_ptr<TerrainEditorPainter> painter;
     std::unique_ptr<DrawnMap> savedMap;  // the map file as last loaded or saved
     std::string path;
-    std::string warnedOf;  // the unsaved map for which ConfirmExit has already shown its warning
+    std::string warnedOf;  // the text of a map that the next press of the same button will lose
     int32_t keyDownCount = 0;
 
     // ---- choosing a map

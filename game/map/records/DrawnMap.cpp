@@ -42,17 +42,6 @@ DrawnMap::DrawnMap(std::string file, std::string_view text)
     ReadMap();
 }
 
-void DrawnMap::TakeOver(std::string_view text)
-{
-    DrawnMap now(file, text);
-    if (now.map.playerDataList.empty()) return;  // nobody has drawn anything yet
-    if (now.map.width != map.width || now.map.height != map.height) {
-        throw std::runtime_error(file + ": the map has another size than when it was opened");
-    }
-    now.map = std::move(map);
-    *this = std::move(now);
-}
-
 std::string DrawnMap::Blank(std::string_view about)
 {
     std::string text = "# " + std::string(about) + "\n";

@@ -16,10 +16,6 @@ public:
     // The text of an empty map. `about` becomes the remark in its first line.
     static std::string Blank(std::string_view about);
 
-    // Takes over what others have written into the file meanwhile. Map stays as it is, and Draw changes only cells that
-    // differ from it. Throws std::runtime_error also if the file's map has another size now.
-    void TakeOver(std::string_view text);
-
     const MapDataCache& Map() const { return map; }
     void Draw(const MapDataCache& changed);  // changes the text to show this map
     std::string Text() const;

@@ -151,27 +151,13 @@ TEST(TerrainEditor, PaintsErasesUndoesAndSaves)
     EXPECT_EQ(editor.Saved(), isle);
 }
 
-TEST(TerrainEditor, KeepsWhatOthersHaveWrittenSinceTheMapWasOpened)
+TEST(TerrainEditor, ReplacesWhatOthersHaveWrittenOnlyAfterAWarning)
 {
     Editor editor;
-    editor.driver.Tap("isEditorToggle");
-    editor.Click(1, 1);  // dead land of the first level
-    auto write = [&](const std::string& text) { EXPECT_TRUE(Files::Write(editor.maps.Path("isle.txt"), text)); };
-
-    const std::string other = With(With(isle, "f1 .  f2", "f1 .  f5"), "An isle.", "An isle with flowers.");
-    write(other);
-    const std::string both = With(other, "~ . 1\n  . . .", "~ . 1\n  . 1 .");
-    EXPECT_EQ(editor.Saved(), both);
-    EXPECT_EQ(editor.Saved(), both) << "saving again brought back what the editor shows";
-    editor.driver.Tap("undoButton");
+    const std::string other = With(isle, "f1 .  f2", "f1 .  f5");
+    EXPECT_TRUE(Files::Write(editor.maps.Path("isle.txt"), other));
     EXPECT_EQ(editor.Saved(), other);
-
-    const std::string smaller = "ground\n  2 2\ndead\n  . .\nlocks\n  . .\nthings\n  . .\n";
-    for (const std::string& unfit : {With(isle, "key f 201", "key f"), smaller}) {
-        write(unfit);
-        EXPECT_EQ(editor.Saved(), unfit);
-        EXPECT_TRUE(editor.driver.Text("tipText").starts_with("无法保存")) << editor.driver.Text("tipText");
-    }
+    EXPECT_EQ(editor.Saved(), isle);
 }
 
 TEST(TerrainEditor, OnlyADragDrawsABox)
