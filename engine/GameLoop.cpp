@@ -30,7 +30,7 @@ void GameLoop::Frame(double seconds)
 // the movements of fingers.
 void GameLoop::Steps()
 {
-    if (paused && !runInBackground) return;
+    if (Scene::IsPaused() && !runInBackground) return;
     Input::UpdateGestures();
     Gestures::CheckLongPress();
     Guard("A posted action", [] { ActionQueue::Engine().Drain(); });
@@ -61,11 +61,10 @@ void GameLoop::Handle(const InputEvent& event)
             Input::Handle(event);
             break;
         case InputEvent::Kind::Minimised:
-            paused = true;
             Scene::Pause(true);
             break;
         case InputEvent::Kind::Restored:
-            if (std::exchange(paused, false)) Scene::Pause(false);
+            if (Scene::IsPaused()) Scene::Pause(false);
             break;
         case InputEvent::Kind::Close:
             Device::Quit();

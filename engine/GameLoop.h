@@ -23,7 +23,6 @@ private:
     void Steps();
 
     Game game;
-    bool paused = false;
 };
 
 }  // namespace engine

@@ -75,6 +75,7 @@ struct State {
     std::optional<std::string> nextScene;
     uint64_t lastJoinNumber = 0;
     uint32_t treeVersion = 0;
+    bool isPaused = false;
 
     // At the end of the game the nodes are deleted without Disabled and Destroyed calls.
     ~State()
@@ -337,7 +338,12 @@ void Scene::EndFrame()
     StartPending();  // otherwise the new scene would be drawn once before its components have started
 }
 
-void Scene::Pause(bool paused) { CallAll("Paused", &Component::Paused, paused); }
+void Scene::Pause(bool paused)
+{
+    S().isPaused = paused;
+    CallAll("Paused", &Component::Paused, paused);
+}
+bool Scene::IsPaused() { return S().isPaused; }
 void Scene::Focus(bool focused) { CallAll("Focused", &Component::Focused, focused); }
 void Scene::Quit() { CallAll("Quit", &Component::Quit); }
 

@@ -38,6 +38,7 @@ public:
     static uint32_t TreeVersion();
 
     static void Pause(bool paused);
+    static bool IsPaused();  // while the window is minimised
     static void Focus(bool focused);
     static void Quit();
 

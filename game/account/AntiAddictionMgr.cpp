@@ -10,11 +10,11 @@
 #include "engine/core/Time.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Scene.h"
 #include "game/account/LoginUIModel.h"
 #include "game/account/MinorNotes.h"
 #include "game/account/panels/AntiAddictionUICtrl.h"
 #include "game/account/panels/RealNameUICtrl.h"
-#include "game/boot/GameMgr.h"
 #include "game/core/TimerMgr.h"
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
@@ -179,7 +179,7 @@ void AntiAddictionMgr::StopTiming()
 void AntiAddictionMgr::Update()
 {
     State& s = S();
-    if (s.clock == Clock::None || GameMgr::IsPaused()) return;
+    if (s.clock == Clock::None || engine::Scene::IsPaused()) return;
     s.seconds = std::min(s.seconds + std::min(Time::RealDelta(), longestFrame), TimeAllowed());
     if (MustStop()) return TellToStop();
     int32_t minutes = int32_t(s.seconds + Time::nearly) / 60, hours = minutes / 60;

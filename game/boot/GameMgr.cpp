@@ -87,7 +87,6 @@ constexpr int reachabilityEvery = 32;  // frames between checks whether the kind
 constexpr int32_t accountInUseText = 20400013;
 
 struct State : Owner {
-    bool isPaused = false;
     double pausedAt = 0;
     double clocksApart = 0;  // seconds by which the device's clock is ahead of Time::RealTime
     bool hasSlept = false;   // whether the machine has slept since it last connected; RealTime stands still meanwhile
@@ -153,7 +152,7 @@ void ShowException(std::string_view condition, std::string_view stackTrace)
 
 }  // namespace
 
-bool GameMgr::IsPaused() { return S().isPaused; }
+bool GameMgr::IsPaused() { return engine::Scene::IsPaused(); }
 bool GameMgr::IsAutoReconnecting() { return UIMgr::IsOpen(UIDef::AutoReconnectUI); }
 bool GameMgr::IsBindingThirdpartyAccount() { return ZendraNativeCallGame::LatestSignIn().isUnderWay; }
 
@@ -353,9 +352,9 @@ void GameMgr::MapMgrMapInitialzeLoadFinish()
 void GameMgr::Update()
 {
     State& s = S();
-    NetMgr::Update(s.isPaused);  // handles one message of the server; the second call below handles another one
+    NetMgr::Update(IsPaused());  // handles one message of the server; the second call below handles another one
     QitianleModel::Update();
-    NetMgr::Update(s.isPaused);
+    NetMgr::Update(IsPaused());
 
     double apart = double(Time::LocalMilliseconds()) / 1000 - Time::RealTime();
     s.hasSlept |= s.frame > 0 && std::abs(apart - s.clocksApart) >= longestSleep;
@@ -373,11 +372,9 @@ void GameMgr::Update()
 
 void GameMgr::Paused(bool paused)
 {
-    State& s = S();
-    s.isPaused = paused;
     if (!paused) return Resume();
     SaveGame();
-    s.pausedAt = double(Time::LocalMilliseconds()) / 1000;
+    S().pausedAt = double(Time::LocalMilliseconds()) / 1000;
     Debug::Log("游戏切到后台");
 }
 

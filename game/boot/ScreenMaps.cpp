@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Scene.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/FullSave.h"
 #include "game/boot/LandKeeper.h"
@@ -145,13 +146,11 @@ void ScreenMaps::Created()
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, BeginScene);
 }
 
-void ScreenMaps::Paused(bool paused) { isMinimised = paused; }
-
 // Whether the map stands still, because the player could lose a raid or a chapter while he is away. "The dragons will
 // wait for you", says the question whether to quit.
-bool ScreenMaps::WaitsForPlayer() const
+static bool WaitsForPlayer()
 {
-    const bool isAway = isMinimised || UIMgr::IsOpen(UIDef::QuitGameUI);
+    const bool isAway = engine::Scene::IsPaused() || UIMgr::IsOpen(UIDef::QuitGameUI);
     return isAway && (InRaid() || (InChapter() && ChapterModel::CanBeLost()));
 }
 

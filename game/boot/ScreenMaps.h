@@ -11,13 +11,10 @@ public:
     void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
-    void Paused(bool paused) override;
 
 private:
-    bool WaitsForPlayer() const;
     void OnScreenShown(const UIBase& screen);
     void OnScreenHidden(const UIBase& screen);
 
-    bool isMinimised = false;
     uint32_t standstill = 0;  // holds the time scale while WaitsForPlayer()
 };
