@@ -11,7 +11,6 @@
 #include "engine/desktop/Device.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Scene.h"
-#include "game/account/LoginUIModel.h"
 #include "game/account/MinorNotes.h"
 #include "game/account/panels/AntiAddictionUICtrl.h"
 #include "game/account/panels/RealNameUICtrl.h"
@@ -19,6 +18,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/storage/AccountData.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
@@ -67,7 +67,7 @@ AntiAddictionMgr::Generation GenerationByBirthday()
 {
     using enum AntiAddictionMgr::Generation;
     Date today = AntiAddictionMgr::GetBeiJingDateTime();
-    int32_t birthday = engine::text::ToInt(LoginUIModel::UserAccount().Birthday).value_or(0);  // such as 20100731
+    int32_t birthday = engine::text::ToInt(UserAccount().Birthday).value_or(0);  // such as 20100731
     int32_t age = (today.year * 10000 + today.month * 100 + today.day - birthday) / 10000;
     return age < 8 ? Child : age < 16 ? Teens : age < 18 ? Juvenile : Adults;
 }
@@ -219,7 +219,7 @@ bool AntiAddictionMgr::CheckPurchaseAmount(float price)
     const Limit* limit = std::ranges::find(limits, GetGeneration(), &Limit::generation);
     if (limit == std::end(limits)) return refuse(tooYoungToBuy);
     if (price >= limit->once) return refuse(tooMuchAtOnce);
-    float month = price + float(LoginUIModel::UserAccount().MothlyRecharge);
+    float month = price + float(UserAccount().MothlyRecharge);
     if (month >= limit->inAMonth) return refuse(tooMuchInAMonth);
     return true;
 }
@@ -250,7 +250,7 @@ void AntiAddictionMgr::ProveIdentity(const std::string& name, const std::string&
         switch (reply.status()) {
             case ID_CARD_CERT_STATUS_SUCCESS:
                 tell(ageIsConfirmed);
-                LoginUIModel::UserAccount().Birthday = idCard.substr(6, 8);
+                UserAccount().Birthday = idCard.substr(6, 8);
                 Initialize(true, false);
                 return decided(true);
             case ID_CARD_CERT_STATUS_NIL:

@@ -47,7 +47,6 @@ namespace {
 void StoredReportsArrived();
 
 struct State : Owner {
-    AccountData userAccount;
     ActionAfterConnected actionAfterConnectedType = ActionAfterConnected::None;
     LoadingSliderTextType loadingSliderTextType = LoadingSliderTextType::None;
     bool isFirstLogin = true;
@@ -75,7 +74,7 @@ PerGame<State> S;
 void ContinueOrLoadGame()
 {
     State& s = S();
-    if (s.unnamedUser && s.unnamedUser == s.userAccount.userID) return;  // the player is still choosing a name
+    if (s.unnamedUser && s.unnamedUser == UserAccount().userID) return;  // the player is still choosing a name
     if (NetMgr::NeedsReload()) GameMgr::StopReconnecting();
     if (!GameMgr::IsAutoReconnecting()) return LoginUIModel::StartLoadGameData();
     UIMgr::HideUI(UIDef::AutoReconnectUI);
@@ -176,7 +175,7 @@ void ShowFailure(const std::string& text)
 // The name stays, because the server does not send it with this answer. False when the account could not be stored.
 bool UpdateUserAccountInfoExceptName(const Login_response& reply)
 {
-    AccountData& account = S().userAccount;
+    AccountData& account = UserAccount();
     const AccountData before = account;
     account.userID = int32_t(reply.user_id());
     account.type = reply.type();
@@ -268,10 +267,10 @@ void TryOtherGuestOrShowFailure(const Login_response& reply)
     State& s = S();
     // When the server does not know the player who was logged in last, it is asked once more, after the player has read
     // the error.
-    bool wasKnown = GameMgr::IsAutoReconnecting() || (s.lastPlayer && s.userAccount.userID == s.lastPlayer);
+    bool wasKnown = GameMgr::IsAutoReconnecting() || (s.lastPlayer && UserAccount().userID == s.lastPlayer);
     bool triesAgain = IsUnknown(reply.status()) && wasKnown && !std::exchange(s.isSecondTry, true);
-    if (!triesAgain) s.refused.emplace_back(s.userAccount, reply.status());
-    bool triesOthers = s.userAccount.IsGuest() && IsUnknown(reply.status()) && !triesAgain;
+    if (!triesAgain) s.refused.emplace_back(UserAccount(), reply.status());
+    bool triesOthers = UserAccount().IsGuest() && IsUnknown(reply.status()) && !triesAgain;
     if (triesOthers && KnownGuest()) return LoginUIModel::PlayAsGuest();
     if (MayRegister()) ZendraGameCallNative::EventRegister(reply.type(), false);
     if (MayLogIn()) ZendraGameCallNative::EventLogin(reply.type(), false);
@@ -299,7 +298,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     const int32_t player = int32_t(reply->user_id());
     // Numbers are unique only within one server. So the player who used this number here last may be another one.
     const auto last = PlayerProfile::LoadGuestAccountData();
-    bool isOtherGuest = isGuest && last && last->userID == player && last->password != s.userAccount.password;
+    bool isOtherGuest = isGuest && last && last->userID == player && last->password != UserAccount().password;
     const bool isOther = isNew || isOtherGuest;
     // If the account was used on another device meanwhile, the island and the stored reports on this one are outdated.
     const bool isOutdated = isOther || !reply->is_same_equipment();
@@ -317,7 +316,7 @@ void LoginAnswered(int32_t, const NetMgr::Message* message, bool)
     if (isNew || !isGuest) ZendraGameCallNative::EventSetUserId(player);
     if (!isNew || isGuest) ZendraGameCallNative::EventLogin(reply->type(), true);
     s.isRegisterLogin = player == s.unnamedUser;
-    if (s.isRegisterLogin && s.userAccount.UserName.empty()) s.userAccount.UserName = LoginUIModel::GetRandomName();
+    if (s.isRegisterLogin && UserAccount().UserName.empty()) UserAccount().UserName = LoginUIModel::GetRandomName();
     if (isGuest) PlayerProfile::DeleteKey(PlayerProfile::KeyThirdpartyAccount);  // an earlier player's account
     bool isKept = UpdateUserAccountInfoExceptName(*reply);
     // Without the stored account a new guest could never return to his island.
@@ -330,11 +329,11 @@ void SaveIndexArrived(const Login_data& reply)
 {
     State& s = S();
     Debug::Log("", "Login", Format("GetMsgID:{0}", reply.data_save_index()));
-    NetMgr::InitCache(s.userAccount.userID, int32_t(reply.data_save_index()));
+    NetMgr::InitCache(UserAccount().userID, int32_t(reply.data_save_index()));
     LoadGameDataMgr::LoadServerEveryUpdateGameData(reply);
     if (s.isRegisterLogin) {
-        PlayerModel::ModifyName(s.userAccount.UserName, withoutPrice);
-        ZendraGameCallNative::CreateRole(Format("{0}", s.userAccount.userID), s.userAccount.UserName);
+        PlayerModel::ModifyName(UserAccount().UserName, withoutPrice);
+        ZendraGameCallNative::CreateRole(Format("{0}", UserAccount().userID), UserAccount().UserName);
         AnalyticsModel::UserDefineEvent(SelfEvent::LOADING_PANEL);
         s.registerSucceed.Raise();  // the player chooses a name first
         return;
@@ -347,8 +346,7 @@ void SaveIndexArrived(const Login_data& reply)
 
 }  // namespace
 
-AccountData& LoginUIModel::UserAccount() { return S().userAccount; }
-bool LoginUIModel::IsThirdpartyAccount() { return !S().userAccount.IsGuest(); }
+bool LoginUIModel::IsThirdpartyAccount() { return !UserAccount().IsGuest(); }
 ActionAfterConnected LoginUIModel::ActionAfterConnectedType() { return S().actionAfterConnectedType; }
 void LoginUIModel::SetActionAfterConnectedType(ActionAfterConnected action) { S().actionAfterConnectedType = action; }
 bool LoginUIModel::IsFirstLogin() { return S().isFirstLogin; }
@@ -383,7 +381,7 @@ void LoginUIModel::Initialize()
     if (!PlayerData::UserName().empty()) s.unnamedUser = 0;
     std::optional<AccountData> outside = UnlessRefused(PlayerProfile::LoadThirdpartyAccount());
     if (outside && ZendraGameCallNative::CanAutoLogin(outside->platformUID)) {
-        s.userAccount = *outside;
+        UserAccount() = *outside;
         return ConnectFor(ActionAfterConnected::ThirdpartyAccountLogin);
     }
     std::optional<AccountData> guest = outside ? std::nullopt : PlayerProfile::LoadGuestAccountData();
@@ -391,7 +389,7 @@ void LoginUIModel::Initialize()
     bool anyGuestWillDo = guest && guest->IsGuest() && !isTyped && !s.lastPlayer;
     if (anyGuestWillDo) guest = KnownGuest();  // this server may know another guest of this device
     guest = UnlessRefused(std::move(guest));
-    s.userAccount = guest.value_or(AccountData{});
+    UserAccount() = guest.value_or(AccountData{});
     if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
     if (s.firstLogin.Empty()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::LOGIN_PANEL);
@@ -403,7 +401,7 @@ void LoginUIModel::Initialize()
 void LoginUIModel::PlayAsGuest()
 {
     std::optional<AccountData> known = KnownGuest();
-    S().userAccount = known.value_or(AccountData{});
+    UserAccount() = known.value_or(AccountData{});
     ConnectFor(known ? ActionAfterConnected::GuestAccountLogin : ActionAfterConnected::RegistGuestAccount);
 }
 
@@ -415,7 +413,7 @@ bool LoginUIModel::HasGuestIsland()
 
 void LoginUIModel::LogInWith(const std::string& account, const std::string& password)
 {
-    AccountData& user = S().userAccount = {};
+    AccountData& user = UserAccount() = {};
     user.type = PLATFORM_TYPE_ACCOUNT;
     user.account = account;
     user.password = password;
@@ -441,8 +439,8 @@ void LoginUIModel::GuestAccountLogin()
 {
     Login_event event = DescribeDevice();
     event.set_type(PLATFORM_TYPE_ACCOUNT);
-    event.set_account(S().userAccount.account);
-    event.set_password(S().userAccount.password);
+    event.set_account(UserAccount().account);
+    event.set_password(UserAccount().password);
     NetMgr::Send(NetAPIDef::eCTS_LOGIN_LOGIN, &event, LoginAnswered);
 }
 
@@ -450,9 +448,9 @@ void LoginUIModel::GuestAccountLogin()
 void LoginUIModel::ThirdpartyAccountLogin()
 {
     Login_event event = DescribeDevice();
-    event.set_type(S().userAccount.type);
-    event.set_platform(S().userAccount.platformUID);
-    event.set_url(S().userAccount.thirdPartyAvatar);
+    event.set_type(UserAccount().type);
+    event.set_platform(UserAccount().platformUID);
+    event.set_url(UserAccount().thirdPartyAvatar);
     event.set_country(ZendraGameCallNative::GetCountryShortName());
     NetMgr::Send(NetAPIDef::eCTS_LOGIN_CHECK, &event, LoginAnswered);
 }
@@ -463,7 +461,7 @@ void LoginUIModel::ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpos
                                                    const ThirdpartyAuthorizeData& who)
 {
     if (purpose == ThirdPartyAuthorizationPurpose::Bind) return BindThirdparty(type, who);
-    AccountData& account = S().userAccount;
+    AccountData& account = UserAccount();
     account.account = account.password = "";  // a guest's name and password; PlayerProfile::LoadGuests still has them
     if (!who.name.empty()) account.UserName = who.name;
     account.thirdPartyAvatar = who.url;
@@ -477,7 +475,7 @@ void LoginUIModel::ThirdPartyAuthorizationCallBack(ThirdPartyAuthorizationPurpos
 void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeData& who)
 {
     Login_bind_event event;
-    event.set_account(S().userAccount.account);
+    event.set_account(UserAccount().account);
     event.set_type(type);
     event.set_platform_uid(who.id);
     event.set_icon_url(who.url);
@@ -489,7 +487,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
             }
             return;
         }
-        AccountData& account = S().userAccount;
+        AccountData& account = UserAccount();
         account.type = type;
         account.platformUID = who.id;
         account.thirdPartyAvatar = who.url;
@@ -500,6 +498,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         PlayerProfile::SaveGuestAccountData(account, account);
         S().registerVersion = reply.register_version();
         S().bindThirdpartySucceed.Raise(type);
+        UserInforModel::Event_RefreshAvatarList().Raise();
     };
     if (!S().binding.Send<Login_response>(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {
         Debug::Log("绑定消息已经发送！！ 未收到服务器回复？");
@@ -509,7 +508,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
 void LoginUIModel::RequestMsgID()
 {
     bool skipCheck = ZendraGameCallNative::UseChannelAntiAddictionAndRealName();
-    bool certified = skipCheck || AntiAddictionMgr::VerifyBirthday(S().userAccount.Birthday);
+    bool certified = skipCheck || AntiAddictionMgr::VerifyBirthday(UserAccount().Birthday);
     AntiAddictionMgr::Initialize(certified, skipCheck);
     if (certified || MinorNotes::LoadExperienceTime() < AntiAddictionMgr::ExperienceTime) return SendRequestMsgId();
     if (auto* form = RealNameUICtrl::Demand()) form->SetCerifySuccessCallback(SendRequestMsgId);
@@ -523,7 +522,7 @@ void LoginUIModel::SendRequestMsgId()
 
 void LoginUIModel::EnterGameAs(const std::string& name)
 {
-    S().userAccount.UserName = name;
+    UserAccount().UserName = name;
     PlayerModel::ModifyName(name, withoutPrice);
     StartLoadGameData();
     ChangeLoadingSliderTextType(LoadingSliderTextType::Logining);
@@ -532,7 +531,7 @@ void LoginUIModel::EnterGameAs(const std::string& name)
 void LoginUIModel::StartLoadGameData()
 {
     S().unnamedUser = 0;
-    S().startLoadGameData.Raise(S().userAccount.userID);
+    S().startLoadGameData.Raise(UserAccount().userID);
 }
 
 void LoginUIModel::StartGame()
@@ -583,7 +582,7 @@ void LoginUIModel::SignOut()
     NetMgr::CloseConnect("SignOut");
     S().signedOut.Raise();
     PlayerData::SetUserID(0);
-    S().userAccount = {};
+    UserAccount() = {};
     S().isFirstLogin = true;  // another player may log in next
 }
 

@@ -35,12 +35,6 @@ enum class LoadingSliderTextType {
     LoadingGameData,
 };
 
-// The account with which the player has signed in at an outside platform.
-struct ThirdpartyAuthorizeData {
-    std::string id, url, name;  // url: the address of the player's picture
-};
-RECORD(ThirdpartyAuthorizeData, id, url, name)
-
 // Logs the player in once there is a connection: registers a new guest, or logs in with a stored, typed or outside
 // account. Then it asks the server for the number of the last report that it has applied, and starts loading the game.
 class LoginUIModel {
@@ -66,7 +60,7 @@ public:
     static void StartGame();
     static void ReportIslandLoaded();  // tells AnalyticsModel that a new player's island has been loaded
 
-    static AccountData& UserAccount();
+    static AccountData& UserAccount() { return ::UserAccount(); }
     static bool IsThirdpartyAccount();  // false for guests, who cannot log in from another device
     static ActionAfterConnected ActionAfterConnectedType();
     static void SetActionAfterConnectedType(ActionAfterConnected action);

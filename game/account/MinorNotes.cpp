@@ -1,7 +1,7 @@
 #include "game/account/MinorNotes.h"
 
 #include "game/account/AntiAddictionMgr.h"
-#include "game/account/LoginUIModel.h"
+#include "game/storage/AccountData.h"
 
 void MinorNotes::SaveAddictedTime(int32_t seconds)
 {
@@ -11,5 +11,5 @@ void MinorNotes::SaveAddictedTime(int32_t seconds)
 
 std::string MinorNotes::OfAccount(std::string_view key)
 {
-    return std::string(key) + std::to_string(LoginUIModel::UserAccount().userID);
+    return std::string(key) + std::to_string(UserAccount().userID);
 }

@@ -5,7 +5,6 @@
 #include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/boot/GameMgr.h"
 #include "game/core/Debug.h"
@@ -50,6 +49,7 @@
 #include "game/net/panels/NetErrorUICtrl.h"
 #include "game/purse/BackpackModel.h"
 #include "game/purse/PlayerModel.h"
+#include "game/storage/AccountData.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 
@@ -131,7 +131,7 @@ void LoadTutorial()
 {
     const std::string saved = TutorialModel::LoadCacheData();
     TutorialModel::InitTutorialData(saved);
-    Debug::LogFormat("TutorialLog:{0}cacheValue:{1}", LoginUIModel::UserAccount().userID, saved);
+    Debug::LogFormat("TutorialLog:{0}cacheValue:{1}", UserAccount().userID, saved);
     if (!saved.empty()) return;
     Debug::LogError("异常跳过引导");
     TutorialModel::SkipAllTutorial();
@@ -158,8 +158,7 @@ void LoadGameDataMgr::InitFromGameServer()
     Timer::Remove(S().timeoutReport);
     S().timeoutReport = Timer::AddDelayFunc(reportAfter, [] {
         Debug::Log("获取GameData超时（超过60s)，自动上传日志");
-        AnalyticsModel::UserErrorEvent(SelfEvent::GAME_DATA_GET_TIME_OUT_60S,
-                                       Format("{0}", LoginUIModel::UserAccount().userID));
+        AnalyticsModel::UserErrorEvent(SelfEvent::GAME_DATA_GET_TIME_OUT_60S, Format("{0}", UserAccount().userID));
     });
     RequestSavedGame();
 }

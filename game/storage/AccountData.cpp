@@ -2,7 +2,14 @@
 
 #include <network.pb.h>
 
+#include "engine/core/Game.h"
 #include "game/proto/Codec.h"
+
+namespace {
+engine::PerGame<AccountData> userAccount;
+}  // namespace
+
+AccountData& UserAccount() { return userAccount(); }
 
 // The types of guests come before those of outside accounts.
 bool AccountData::IsGuest() const { return type < GameProto::PLATFORM_TYPE_FACEBOOK; }

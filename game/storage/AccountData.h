@@ -27,3 +27,12 @@ struct AccountData {
 };
 RECORD(AccountData, userID, type, account, password, platformUID, version, remarks, mailAddress, thirdPartyAvatar,
        Birthday, UserName, MothlyRecharge)
+
+// The account with which the player logs in or plays.
+AccountData& UserAccount();
+
+// The account with which the player has signed in at an outside platform.
+struct ThirdpartyAuthorizeData {
+    std::string id, url, name;  // url: the address of the player's picture
+};
+RECORD(ThirdpartyAuthorizeData, id, url, name)

@@ -24,7 +24,7 @@ void GuestEnterGamePanel::Created()
 
 void GuestEnterGamePanel::Enabled()
 {
-    const AccountData& account = LoginUIModel::UserAccount();
+    const AccountData& account = UserAccount();
     inputName->Propose(account.UserName);
     inputName->Focus();
     accountValue->SetText(account.account);

@@ -136,7 +136,7 @@ void LoginUI::ShowOnly(const Component* panel)
 // Does nothing when there is an account already: the game is logging it in.
 void LoginUI::SignUpNewPlayer()
 {
-    if (!LoginUIModel::UserAccount().account.empty()) return;
+    if (!UserAccount().account.empty()) return;
     firstloginPanel->isNew = true;
     SignUp();
 }

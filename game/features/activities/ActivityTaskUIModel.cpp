@@ -9,7 +9,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/Names.h"
-#include "game/account/LoginUIModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/boot/GameControl.h"
 #include "game/core/Debug.h"
@@ -35,6 +34,7 @@
 #include "game/purse/Currency.h"
 #include "game/purse/PaidRequest.h"
 #include "game/purse/PlayerModel.h"
+#include "game/storage/AccountData.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
@@ -297,7 +297,7 @@ void ReceiveEventReward(const Activity_base_data& record)
     if (IsPool(record) && pool.finish_count() == 0) return NetMgr::ReloadNow();
     Debug::LogFormat("活动充值成功 活动唯一ID:{0}活动类型:{1}", record.only_id(),
                      Codec::ShortName(record.activity_type()));
-    LoginUIModel::UserAccount().MothlyRecharge += int32_t(record.price_cn());
+    UserAccount().MothlyRecharge += int32_t(record.price_cn());
     if (record.vip_exp() > 0) PlayerModel::ChangePlayerData(PlayerDataType::VIPScore, int32_t(record.vip_exp()));
     if (record.activity_type() == ACTIVITY_BUY_RECHARGE_AREA) {
         MapMgr::UnlockHighEndArea(int32_t(record.step_id()));

@@ -4,7 +4,6 @@
 #include <recharge.pb.h>
 
 #include "engine/Names.h"
-#include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
@@ -15,6 +14,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/Request.h"
 #include "game/purse/ComUtil.h"
+#include "game/storage/AccountData.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/Loot.h"
@@ -145,7 +145,7 @@ static void RecordPassPurchase(int32_t id)
     const ProductIdData* product = pass ? TableDataMgr::GetSingleProductIdData(pass->productId) : nullptr;
     if (!product) return;
     // Minors may spend only a limited amount each month.
-    LoginUIModel::UserAccount().MothlyRecharge += int32_t(product->priceCN);
+    UserAccount().MothlyRecharge += int32_t(product->priceCN);
     AttributionModel::SendPurchase(AttributionEvent::PassOrPackagePurchased, product->priceCN);
     ZendraGameCallNative::EventPurchase(*product, "Festival", true);
 }

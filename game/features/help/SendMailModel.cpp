@@ -6,10 +6,10 @@
 #include "engine/desktop/Device.h"
 #include "engine/Names.h"
 #include "engine/net/Http.h"
-#include "game/account/LoginUIModel.h"
 #include "game/core/Debug.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/GameServers.h"
+#include "game/storage/AccountData.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ void SendMailModel::Send(const Letter& letter, std::function<void(bool hasArrive
     data.contact_way = letter.contact;
     data.version = engine::Device::Get().gameVersion;
     data.device_model = engine::Device::Get().model;
-    if (const AccountData& account = LoginUIModel::UserAccount(); account.userID) {
+    if (const AccountData& account = UserAccount(); account.userID) {
         data.user_id = uint32_t(account.userID);
         data.type = account.type;
     }

@@ -10,7 +10,6 @@
 #include "engine/desktop/Device.h"
 #include "engine/Names.h"
 #include "game/account/AntiAddictionMgr.h"
-#include "game/account/LoginUIModel.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
 #include "game/core/PlayerData.h"
@@ -24,6 +23,7 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
+#include "game/storage/AccountData.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -118,7 +118,7 @@ void AskStore(const ProductIdData& product, const std::string& ticketMessage)
     if (item.purchaseType == RECHARGE_TYPE_NORMAL && goods) desc = L10NMgr::GetText(goods->productName);
     engine::Json detail = engine::Json::Object({{"price", product.priceCN},
                                                 {"name", "Vantrell充值"},
-                                                {"platformUID", LoginUIModel::UserAccount().platformUID},
+                                                {"platformUID", UserAccount().platformUID},
                                                 {"ticketMessage", ticketMessage},
                                                 {"desc", desc}});
     ZendraGameCallNative::Purchase(Format("{0}", item.ticketId), product.productId, detail.ToText());
@@ -147,7 +147,7 @@ void RequestCreateTicketFinish(const Create_ticket_response& reply, bool isSucce
 void CreateTicket()
 {
     const PurchaseItem& item = S().currentItem;
-    const AccountData& account = LoginUIModel::UserAccount();
+    const AccountData& account = UserAccount();
     Create_ticket_request request;
     Ticket_info& info = *request.mutable_info();
     info.set_platform(RechargePlatformOf(account.type));

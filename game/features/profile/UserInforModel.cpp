@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/account/LoginUIModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/handbook/HandbookModel.h"
@@ -12,6 +11,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/net/NetMgr.h"
 #include "game/purse/PlayerModel.h"
+#include "game/storage/AccountData.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/TableDataMgr.h"
 
@@ -125,7 +125,7 @@ void CheckUnlock()
 void InitializeTableData()
 {
     S().CancelAll();
-    P().hasWeChat = LoginUIModel::UserAccount().type == PLATFORM_TYPE_WECHAT;
+    P().hasWeChat = UserAccount().type == PLATFORM_TYPE_WECHAT;
     P().heads = Locked(TableDataMgr::GetAllHeadIconDatas(), true);
     P().frames = Locked(TableDataMgr::GetAllHeadBoxDatas(), false);
 }
@@ -159,7 +159,6 @@ void WatchUnlocks()
     HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckUnlock(); });
     LeaderboardModel::Event_RefreshRank().Add(&s, [](RANK_TYPE) { CheckUnlock(); });
     TutorialMgr::Event_TutorialLoadOver().Add(&s, CheckUnlock);
-    LoginUIModel::Event_BindThirdpartySucceed().Add(&s, [](Platform_type) { S().refreshAvatarList.Raise(); });
 
     if (!std::exchange(P().isThirdPartyRegister, false)) return;
     if (P().hasWeChat) {

@@ -1,12 +1,12 @@
 #include "game/features/profile/UserInfor_AvatarInfor.h"
 
-#include "game/account/LoginUIModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/profile/AvatarFrameItem.h"
 #include "game/features/profile/AvatarItem.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/storage/AccountData.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/AvatarComponent.h"
 #include "game/ui/CommonObjectMessage.h"
@@ -97,7 +97,7 @@ void UserInfor_AvatarInfor::RefreshPreview(const AvatarData& data)
 void UserInfor_AvatarInfor::Choose(const Choice& choice)
 {
     if (choice->isAvatar) {
-        Debug::LogFormat("当前登陆类型:{0}", LoginUIModel::UserAccount().type);
+        Debug::LogFormat("当前登陆类型:{0}", UserAccount().type);
         Debug::LogFormat("当前头像URL：{0}", PlayerData::AvatarUrl());
     }
     // The address of the outside account's picture is not known yet: asks the platform for it.

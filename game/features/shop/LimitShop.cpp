@@ -4,7 +4,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/Names.h"
-#include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
@@ -15,6 +14,7 @@
 #include "game/features/shop/ShopMessages.h"
 #include "game/features/shop/ShopUIModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/storage/AccountData.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/ShopRows.h"
@@ -208,7 +208,7 @@ void LimitShop::InitializeLimitShopFromCache()
 {
     S().limitDataDic.Clear();
     for (auto row : LocalCache::LoadTable("limit_shop_data")) {
-        if (row["user_id"].Int() != LoginUIModel::UserAccount().userID) continue;
+        if (row["user_id"].Int() != UserAccount().userID) continue;
         Add({.id = row["id"].Int(),
              .buildingID = row["building_id"].Int(),
              .pos = row["index"].Int(),
@@ -226,7 +226,7 @@ void LimitShop::SaveLimitShop()
 {
     for (const auto& [id, goods] : S().limitDataDic) {
         LocalCache::Store().Run("REPLACE INTO limit_shop_data VALUES (?, ?, ?, ?, ?, ?, ?, ?)", goods.pos,
-                                LoginUIModel::UserAccount().userID, id, goods.buildingID, goods.buyCount,
-                                goods.dateTime, goods.state, goods.totalCount);
+                                UserAccount().userID, id, goods.buildingID, goods.buyCount, goods.dateTime, goods.state,
+                                goods.totalCount);
     }
 }

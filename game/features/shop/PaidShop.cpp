@@ -3,7 +3,6 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/account/LoginUIModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/core/Debug.h"
 #include "game/features/mail/MailModel.h"
@@ -14,6 +13,7 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
+#include "game/storage/AccountData.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
@@ -92,7 +92,7 @@ void PaidShop::Deliver(int32_t productId)
 {
     const PurchaseData* row = TableDataMgr::GetSinglePurchaseData(productId);
     if (!row) return Debug::LogErrorFormat("未知的内购商品ID : {0}", productId);
-    LoginUIModel::UserAccount().MothlyRecharge += row->priceCN;
+    UserAccount().MothlyRecharge += row->priceCN;
     if (row->unlock > 0) {
         OpenLand(*row);
     } else {
