@@ -34,7 +34,6 @@ namespace {
 struct State : Owner {
     bool firstTimeRequestGameControl = true;
     bool isGameControlPassed = false;
-    bool redirectToReview = false;
     std::optional<HttpCall> gameControlRequest;
     RoutineHandle nextAttempt;
     double askedAt = 0;         // real time of the latest request
@@ -92,7 +91,7 @@ void DemandUpdate(const std::string& address)
 void ContinueWith(const Json& servers)
 {
     try {
-        GameServers::Get().ParseServerInfo(servers, Device::Get().gameVersion, S().redirectToReview);
+        GameServers::Get().ParseServerInfo(servers, Device::Get().gameVersion);
     } catch (const std::exception& error) {
         return Fail(unreadableAnswerText, error.what());
     }
@@ -149,35 +148,22 @@ std::optional<Json> Decide(const Json& reply)
     auto underReview = reply.Get<std::string>("review_num");
     auto latest = reply.Get<std::string>("latest_version", "");
     auto store = reply.Get<std::string>("update_url", "");
-    if (!GameControl::VersionCompare(current, lowest)) {
+    if (!GameConfig::VersionCompare(current, lowest)) {
         DemandUpdate(store);
         return {};
     }
     s.isGameControlPassed = true;
-    s.redirectToReview = GameControl::VersionCompare(current, underReview);
-    bool isLatest = s.redirectToReview || latest.empty() || GameControl::VersionCompare(current, latest);
+    bool& redirectToReview = GameServers::Get().RedirectToReview;
+    redirectToReview = GameConfig::VersionCompare(current, underReview);
+    bool isLatest = redirectToReview || latest.empty() || GameConfig::VersionCompare(current, latest);
     if (isLatest || GameMgr::IsAutoReconnecting()) return servers;
     OfferUpdate(store, servers);
     return {};
 }
 
-// The numbers of a version like 1.4.2, even with too many dots; empty for any other text.
-std::vector<int32_t> ReadVersion(const std::string& version)
-{
-    std::vector<int32_t> numbers;
-    for (const std::string& part : engine::text::Split(version, '.')) {
-        if (part.empty()) continue;
-        auto number = engine::text::ToInt(part);
-        if (!number || *number < 0) return {};
-        numbers.push_back(*number);
-    }
-    return numbers.size() < 3 ? std::vector<int32_t>() : numbers;
-}
-
 }  // namespace
 
 bool GameControl::IsGameControlPassed() { return S().isGameControlPassed; }
-bool GameControl::RedirectToReview() { return S().redirectToReview; }
 const std::string& GameControl::TunnelID() { return S().tunnelID; }
 bool GameControl::AccountLoginSwitch() { return S().accountLoginSwitch; }
 const std::vector<std::string>& GameControl::LoginWhiteList() { return S().loginWhiteList; }
@@ -195,7 +181,7 @@ void GameControl::RequestGameControl()
     CancelReqeustGameControl();
     s.askedAt = Time::RealTime();
     if (!std::exchange(s.firstTimeRequestGameControl, false) && !GameMgr::IsAutoReconnecting()) ReturnToLogin();
-    s.isGameControlPassed = s.redirectToReview = false;
+    s.isGameControlPassed = GameServers::Get().RedirectToReview = false;
     // Not while reconnecting: the player still acts on the island, and in the state LoginModel nothing would be saved.
     if (!GameMgr::IsAutoReconnecting()) GlobalVariable::SetGameState(GameState::LoginModel);
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::BeforeLogin);
@@ -237,38 +223,4 @@ void GameControl::RequestGameControlCallback(bool isSucceed, const std::string& 
         return Fail(unreadableAnswerText, error.what());
     }
     if (servers) ContinueWith(*servers);
-}
-
-bool GameControl::VersionCompare(const std::string& currentVersion, const std::string& compareVersion)
-{
-    constexpr const char* form = "版本号必须以“.”进行分割， 且必须是数字,且必须是a.b.c的格式";
-    if (currentVersion.empty() || compareVersion.empty()) {
-        Debug::LogError("后台未设置版本号");
-        return false;
-    }
-    auto current = ReadVersion(currentVersion), compare = ReadVersion(compareVersion);
-    if (current.empty()) {
-        Debug::LogError("当前版本号" + currentVersion + form);
-    } else if (compare.empty()) {
-        Debug::LogError("后台设置最低版本号" + compareVersion + form);
-    } else if (current.size() != compare.size()) {
-        Debug::LogError("版本号必须格式必须相同");
-    } else {
-        current.resize(3);  // further numbers do not count
-        compare.resize(3);
-        return current >= compare;
-    }
-    return false;
-}
-
-bool GameControl::IsVersionLessThanTargetVersion(const std::string& compareVersion, const std::string& targetVersion)
-{
-    auto numbers = [](const std::string& version) {
-        std::vector<int32_t> all;
-        for (const std::string& part : engine::text::Split(version, '.'))
-            all.push_back(engine::text::ToInt(part).value_or(0));
-        return all;
-    };
-    const auto compare = numbers(compareVersion), target = numbers(targetVersion);
-    return compare.size() == target.size() ? compare < target : compare.size() < target.size();
 }

@@ -13,7 +13,6 @@ public:
     static void CancelReqeustGameControl();
 
     static bool IsGameControlPassed();  // the server lets this version play
-    static bool RedirectToReview();     // a store is reviewing this version, which therefore plays on the test servers
 
     // ---- other values of the server's answer
     static const std::string& TunnelID();     // sent with every login
@@ -22,11 +21,6 @@ public:
     static bool AccountLoginSwitch();
     static const std::vector<std::string>& LoginWhiteList();  // names
     static bool IdentityAuthenticationSwitch();
-
-    // Whether currentVersion is at least compareVersion. Also false when one of them does not have the form a.b.c.
-    static bool VersionCompare(const std::string& currentVersion, const std::string& compareVersion);
-    // For versions of any length: the one with fewer numbers is lower.
-    static bool IsVersionLessThanTargetVersion(const std::string& compareVersion, const std::string& targetVersion);
 
 private:
     static void RequestGameControlCallback(bool isSucceed, const std::string& result);

@@ -16,6 +16,7 @@
 #include "game/core/Debug.h"
 #include "game/core/FileUtilAddon.h"
 #include "game/core/ResMgr.h"
+#include "game/net/GameServers.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/ConfirmUI.h"
 #include "game/ui/dialogs/InformUI.h"
@@ -266,7 +267,7 @@ Routine CheckAssetBundle()
 void ResUpdateMgr::Init(const std::string& serverBaseURL)
 {
     S().serverBaseURL = serverBaseURL;
-    if (serverBaseURL.empty() || GameControl::RedirectToReview()) return UpdateFileFinish(false);
+    if (serverBaseURL.empty() || GameServers::Get().RedirectToReview) return UpdateFileFinish(false);
     CheckToUpdate();
 }
 

@@ -17,4 +17,9 @@ struct GameConfig {
     bool IsSandbox() const { return !IsPublish || DebugEnabled || IsTestFlight; }
 
     static GameConfig& Get();
+
+    // Whether currentVersion is at least compareVersion. Also false when one of them does not have the form a.b.c.
+    static bool VersionCompare(const std::string& currentVersion, const std::string& compareVersion);
+    // For versions of any length: the one with fewer numbers is lower.
+    static bool IsVersionLessThanTargetVersion(const std::string& compareVersion, const std::string& targetVersion);
 };

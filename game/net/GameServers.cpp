@@ -81,11 +81,11 @@ std::string ChooseAssetServer(const Json& json, const std::string& currentVersio
 
 GameServers& GameServers::Get() { return S(); }
 
-void GameServers::ParseServerInfo(const Json& json, const std::string& currentVersion, bool redirectToReview)
+void GameServers::ParseServerInfo(const Json& json, const std::string& currentVersion)
 {
     const ConnectionConfig& config = ConnectionConfig::Get();
     GameServers chosen = *this;  // a copy, so that a malformed reply changes nothing
-    if (redirectToReview) {
+    if (RedirectToReview) {
         chosen.GameServerHost = config.gameServers.at(SERVER_INDEX_FOR_REVIEW).server;
         chosen.GameServerPort = GAME_SERVER_DEFAULT_PORT;
         Debug::Log("重定向到测试服");
@@ -104,7 +104,7 @@ void GameServers::ParseServerInfo(const Json& json, const std::string& currentVe
         chosen.WebServer = "https://" + chosen.GameServerHost;
     } else {
         chosen.WebServer =
-            redirectToReview ? config.webServers.at(SERVER_INDEX_FOR_REVIEW).server : web->As<std::string>();
+            RedirectToReview ? config.webServers.at(SERVER_INDEX_FOR_REVIEW).server : web->As<std::string>();
     }
     Debug::Log("Web服务器选择结果：" + chosen.WebServer);
 

@@ -22,12 +22,13 @@ struct GameServers {
 
     std::string FirstWebServer;        // if set, the web server to ask first, in place of that of ConnectionConfig
     bool UseCachedGameServer = false;  // the game server has accepted a connection: keep it when reconnecting
+    bool RedirectToReview = false;     // a store is reviewing this version, which therefore plays on the test servers
 
     static GameServers& Get();
 
     // Takes the servers from the web server's answer; where it lists several, one at random. Throws when the game
     // server is missing or an address is malformed.
-    void ParseServerInfo(const engine::Json& json, const std::string& currentVersion, bool redirectToReview);
+    void ParseServerInfo(const engine::Json& json, const std::string& currentVersion);
 
     std::string GetWebServiceURL(const std::string& service) const;
     static std::string GetWebServiceURL(const std::string& host, const std::string& service);

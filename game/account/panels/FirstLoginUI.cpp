@@ -5,8 +5,8 @@
 #include "game/account/LoginUIModel.h"
 #include "game/account/panels/SignInButtons.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/GameControl.h"
 #include "game/native/ZendraGameCallNative.h"
+#include "game/net/GameServers.h"
 #include "game/tables/L10NMgr.h"
 
 FIELDS(FirstLoginUI, Component, accountLoginBtn, guestBtn, guestButtonText, signInButtons)
@@ -28,7 +28,7 @@ void FirstLoginUI::Created()
 // People who review the game for a store can always play as guests, or log in with a name and password of ours.
 void FirstLoginUI::Enabled()
 {
-    bool isReview = GameControl::RedirectToReview();
+    bool isReview = GameServers::Get().RedirectToReview;
     accountLoginBtn->node->SetActive(isReview);
     guestBtn->node->SetActive(isReview || ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::GuestsToo);
     constexpr int32_t playAsGuest = 20300003, myIsland = 20300106;

@@ -3,8 +3,8 @@
 #include "engine/core/Text.h"
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/GameControl.h"
 #include "game/core/SharedTexts.h"
+#include "game/net/GameServers.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
@@ -29,7 +29,7 @@ void GuestEnterGamePanel::Enabled()
     inputName->Focus();
     accountValue->SetText(account.account);
     passwordValueText->SetText(account.password);
-    accountInfo->SetActive(GameControl::RedirectToReview());
+    accountInfo->SetActive(GameServers::Get().RedirectToReview);
     if (PlayerProfile::LoadFristRegisterInterface()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_REGISTRATIOB_INTERFACE);
     PlayerProfile::SaveFristRegisterInterface(1);

@@ -10,7 +10,6 @@
 #include "engine/core/Text.h"
 #include "engine/Names.h"
 #include "game/analytics/AttributionModel.h"
-#include "game/boot/GameControl.h"
 #include "game/core/Debug.h"
 #include "game/core/Deeds.h"
 #include "game/core/GameConfig.h"
@@ -27,6 +26,7 @@
 #include "game/map/loot/TrophyBallMgr.h"
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
+#include "game/net/GameServers.h"
 #include "game/net/NetAPIDef.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
@@ -190,7 +190,7 @@ void TakeOver(const Get_all_activity_data_response& reply)
         }
     }
     for (Activity_base_data& offer : LevelOffers::Records()) AddOneActivity(std::move(offer), true);
-    if (!GameControl::RedirectToReview()) {  // a store that reviews this version does not see the form for gift codes
+    if (!GameServers::Get().RedirectToReview) {  // stores that review this version do not see the form for gift codes
         Activity_base_data codes;
         codes.set_only_id(ActivityTaskUIModel::REDEEM_ACTIVITY_ID);
         codes.set_activity_type(ACTIVITY_OUTSIDE);

@@ -5,7 +5,6 @@
 #include "engine/core/Random.h"
 #include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
-#include "game/boot/GameControl.h"
 #include "game/core/Debug.h"
 #include "game/core/Deeds.h"
 #include "game/core/GameConfig.h"
@@ -133,7 +132,7 @@ void RequestEggActivityDataCallback(const Easter_egg_response& reply)
     State& s = S();
     int32_t left = int32_t(int64_t(reply.end_time()) - TimerMgr::GetSeconds());
     P().isOn = reply.status() == GAME_COMMON_STATUS_SUCCESS &&
-               GameControl::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
+               GameConfig::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
                PlayerData::Level() >= int32_t(reply.level());
     TimerMgr::CloseOneTimer(s.endTimer);
     if (!IsIslandBuilt()) return;

@@ -73,7 +73,7 @@ TEST(GameControl, TheAnswerDecidesWhichVersionsMayPlay)
     for (const Case& one : cases) {
         EXPECT_EQ(game.Ask(one.reply), one.shown) << one.reply;
         EXPECT_EQ(GameControl::IsGameControlPassed(), one.passed) << one.reply;
-        EXPECT_EQ(GameControl::RedirectToReview(), one.underReview) << one.reply;
+        EXPECT_EQ(GameServers::Get().RedirectToReview, one.underReview) << one.reply;
     }
 }
 
@@ -187,7 +187,7 @@ TEST(GameServers, AreReadFromTheWebServersAnswer)
         GameServers servers;
         servers.AssetServer = "before";
         try {
-            servers.ParseServerInfo(Json::Parse(one.json), "1.2.3", false);
+            servers.ParseServerInfo(Json::Parse(one.json), "1.2.3");
             EXPECT_EQ(Format("{0}:{1}", servers.GameServerHost, servers.GameServerPort), one.game) << one.json;
         } catch (const JsonError&) {
             EXPECT_EQ(one.game, "") << one.json;
