@@ -17,7 +17,6 @@
 #include "game/audio/SoundMgr.h"
 #include "game/boot/FullSave.h"
 #include "game/boot/GameControl.h"
-#include "game/boot/LandKeeper.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/boot/ResUpdateMgr.h"
 #include "game/core/Debug.h"
@@ -32,6 +31,7 @@
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/chapters/ChapterModel.h"
+#include "game/features/chapters/LandKeeper.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/ExchangeItem.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
@@ -216,7 +216,8 @@ void GameMgr::RequestAnnouncement()
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::RequestAnnouncement);
     AnnouncementModel::Init([] {
         if (!AnnouncementModel::HasAnnouncement()) return VerifyGameAssets();
-        UIMgr::ShowUI(UIDef::InGameAnnouncementUI);  // calls VerifyGameAssets when the player closes it
+        auto* news = UIMgr::ShowUI<InGameAnnouncementUICtrl>(UIDef::InGameAnnouncementUI);
+        if (news) news->SetCallback(VerifyGameAssets);
     });
 }
 

@@ -12,6 +12,7 @@
 #include "game/features/activities/AllActivityUICtrl.h"
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/QitianleModel.h"
+#include "game/features/activities/RedeemActivityModel.h"
 #include "game/features/alliance/LeagueShopModel.h"
 #include "game/features/boss-war/LeagueWarModel.h"
 #include "game/features/chapters/ChapterChestModel.h"
@@ -73,6 +74,7 @@ void Listeners::Created()
         this, [] { AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest, true); });
 
     CheckActivityModel::Event_DayBegan().Add(this, LoadGameDataMgr::RefreshOnNewDay);
+    LoadGameDataMgr::Event_LoadGameDataOver().Add(this, RedeemActivityModel::CountLoadedGame);
     PurchaseMgr::Event_Paid().Add(this, DeliverPaidGoods);
 
     // Raiders have darkened land while the player was away.

@@ -5,11 +5,11 @@
 #include "engine/scene/Scene.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/FullSave.h"
-#include "game/boot/LandKeeper.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterRules.h"
+#include "game/features/chapters/LandKeeper.h"
 #include "game/features/chapters/MainAndChapterSwichUICtrl.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/features/festivals/FestivalRules.h"
@@ -144,6 +144,7 @@ void ScreenMaps::Created()
     // Two handlers, because the screen has to appear even if the tasks fail.
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, ShowTasks);
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, BeginScene);
+    LandKeeper::Event_SaveAllData().Add(this, FullSave::SaveAllData);
 }
 
 // Whether the map stands still, because the player could lose a raid or a chapter while he is away. "The dragons will

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Json.h"
 #include "engine/Names.h"
-#include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/net/GameServers.h"
@@ -17,12 +16,8 @@ using engine::Json;
 
 namespace {
 
-struct State : Owner {
-    int32_t gamesLoaded = 0;  // since the first code was sent
-    State()
-    {
-        LoadGameDataMgr::Event_LoadGameDataOver().Add(this, [this] { gamesLoaded++; });
-    }
+struct State {
+    int32_t gamesLoaded = 0;
 };
 PerGame<State> S;
 
@@ -88,6 +83,8 @@ void RequestUseCodeCallback(bool isSucceed, const std::string& result, const std
 }
 
 }  // namespace
+
+void RedeemActivityModel::CountLoadedGame() { S().gamesLoaded++; }
 
 void RedeemActivityModel::UseCode(const std::string& code, std::function<void()> redeemed)
 {

@@ -8,4 +8,5 @@ class RedeemActivityModel {
 public:
     // Tells the player what the code has brought, or what is wrong. The callback runs only if the code was valid.
     static void UseCode(const std::string& code, std::function<void()> redeemed);
+    static void CountLoadedGame();  // a game that is loaded while a code is under way may have its gift already
 };

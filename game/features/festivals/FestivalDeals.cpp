@@ -3,8 +3,8 @@
 #include <network.pb.h>
 
 #include "engine/Names.h"
-#include "game/boot/LandKeeper.h"
 #include "game/core/PlayerData.h"
+#include "game/features/chapters/LandKeeper.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/entities/MapObject.h"

@@ -2,10 +2,10 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
-#include "game/boot/LandKeeper.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/SharedTexts.h"
+#include "game/features/chapters/LandKeeper.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"

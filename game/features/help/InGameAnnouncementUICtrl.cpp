@@ -1,6 +1,5 @@
 #include "game/features/help/InGameAnnouncementUICtrl.h"
 
-#include "game/boot/GameMgr.h"
 #include "game/features/help/AnnouncementModel.h"
 #include "game/features/help/FAQView.h"
 #include "game/ui/UIAnimation.h"
@@ -33,5 +32,6 @@ void InGameAnnouncementUICtrl::OnShow()
 void InGameAnnouncementUICtrl::OnCloseButtonClick()
 {
     Hide();
-    if (std::exchange(S().firstTimeShow, false)) GameMgr::VerifyGameAssets();
+    S().firstTimeShow = false;
+    if (auto call = std::exchange(callback, nullptr)) call();
 }

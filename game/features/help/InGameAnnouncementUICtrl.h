@@ -12,6 +12,7 @@ public:
     void OnShow() override;
 
     static bool FirstTimeShow();  // the player has not closed the window in this run yet
+    void SetCallback(std::function<void()> closed) { callback = std::move(closed); }  // runs once
 
 private:
     void OnCloseButtonClick();
@@ -19,4 +20,6 @@ private:
     Node* background = nullptr;
     FAQView* announcements = nullptr;
     Button* closeButton = nullptr;
+
+    std::function<void()> callback;
 };

@@ -1,8 +1,8 @@
 #include <network.pb.h>
 
-#include "game/boot/LandKeeper.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
+#include "game/features/chapters/LandKeeper.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/entities/Purification.h"
 #include "game/map/grid/MapGrid.h"

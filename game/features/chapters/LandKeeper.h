@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 
 // Saves the map of a chapter or festival while it is played. The server does not know such a map, but it knows what the
 // player got there. If an old map came back after the game was killed, the player could collect the same things twice.
@@ -15,4 +16,6 @@ public:
     static void Settle();
     // Settle, then Save: for when the player leaves the map.
     static void SettleAndSave();
+
+    static engine::Event<>& Event_SaveAllData();  // asks for the full save, which covers all features
 };

@@ -1,11 +1,9 @@
-#include "game/boot/LandKeeper.h"
+#include "game/features/chapters/LandKeeper.h"
 
 #include <array>
 
 #include "engine/core/Game.h"
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "game/boot/FullSave.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterModel.h"
@@ -24,6 +22,7 @@ struct State {
     float sinceSave = 0;
 };
 engine::PerGame<State> S;
+engine::PerGame<engine::Event<>> saveAllData;
 
 std::array<int32_t, 3> Purse()
 {
@@ -64,7 +63,7 @@ void LandKeeper::Save()
     if (!IsChapterOrFestivalLoaded()) return;
     TaskModel::Update();  // so that the saved progress of tasks matches the saved map
     S() = {Purse(), 0};
-    engine::Guard("the land of a chapter or festival", FullSave::SaveAllData);
+    Event_SaveAllData().RaiseToAll();
 }
 
 void LandKeeper::Settle()
@@ -81,3 +80,5 @@ void LandKeeper::SettleAndSave()
     Settle();
     Save();
 }
+
+engine::Event<>& LandKeeper::Event_SaveAllData() { return saveAllData(); }
