@@ -31,7 +31,7 @@
 #include "engine/ui/VeliskSlider.h"
 #include "engine/ui/VeliskWrapContent.h"
 
-using engine::Alive, engine::Event, engine::EventToken, engine::Owner, engine::PerGame, engine::Ref;
+using engine::Alive, engine::Event, engine::EventToken, engine::GameEvent, engine::Owner, engine::PerGame, engine::Ref;
 using engine::Color, engine::Dict, engine::Format, engine::Rect, engine::Time, engine::Vec2, engine::Vec3;
 using engine::NextFrame, engine::RealSeconds, engine::Routine, engine::RoutineHandle, engine::Seconds, engine::Until;
 

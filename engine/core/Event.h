@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Game.h"
 #include "engine/core/Log.h"
 #include "engine/core/Owner.h"
 
@@ -215,5 +216,11 @@ public:
         return answer;
     }
 };
+
+// An event of a manager or model, which ends with the game. The class declares it, and that is all:
+//     static inline engine::GameEvent<int32_t> Event_LevelChanged;
+//     PlayerData::Event_LevelChanged().Add(this, &MainUICtrl::ShowLevel);
+template <class... Args>
+using GameEvent = PerGame<Event<Args...>>;
 
 }  // namespace engine
