@@ -18,7 +18,6 @@ constexpr double longPressTime = 1 - 1e-6;  // seconds, with a margin for roundi
 constexpr float notchPinch = 40;            // one notch of the wheel counts as a pinch by this many canvas units
 
 struct State {
-    Event<const Gesture&> down, up, drag, pinch, longPress;
     Ref<Camera> camera;
     uint32_t layers = 0xFFFFFFFF;
 
@@ -72,21 +71,15 @@ void MeasureFromHere()
 
 void EndPinch()
 {
-    if (std::exchange(S().pinching, false)) Raise(S().pinch, Gesture::Phase::Ended, Middle());
+    if (std::exchange(S().pinching, false)) Raise(Gestures::Event_Pinch(), Gesture::Phase::Ended, Middle());
 }
 
 void EndDrag()
 {
-    if (std::exchange(S().dragging, false)) Raise(S().drag, Gesture::Phase::Ended, Middle());
+    if (std::exchange(S().dragging, false)) Raise(Gestures::Event_Drag(), Gesture::Phase::Ended, Middle());
 }
 
 }  // namespace
-
-Event<const Gesture&>& Gestures::Event_FingerDown() { return S().down; }
-Event<const Gesture&>& Gestures::Event_FingerUp() { return S().up; }
-Event<const Gesture&>& Gestures::Event_Drag() { return S().drag; }
-Event<const Gesture&>& Gestures::Event_Pinch() { return S().pinch; }
-Event<const Gesture&>& Gestures::Event_LongPress() { return S().longPress; }
 
 void Gestures::LookThrough(Camera* camera, uint32_t layers)
 {
@@ -101,7 +94,7 @@ void Gestures::Down(int finger, Vec2 place)
     s.still = s.fingers.size() == 1;
     s.pressedTime = Time::RealTime();
     MeasureFromHere();
-    Raise(s.down, Gesture::Phase::Started, place);
+    Raise(Event_FingerDown(), Gesture::Phase::Started, place);
 }
 
 void Gestures::Move(std::span<const std::pair<int, Vec2>> moved)
@@ -117,22 +110,22 @@ void Gestures::Move(std::span<const std::pair<int, Vec2>> moved)
     Vec2 middle = Middle();
     if (s.dragging) {
         Vec2 moved = middle - std::exchange(s.middle, middle);
-        Raise(s.drag, Gesture::Phase::Updated, middle, moved);
+        Raise(Event_Drag(), Gesture::Phase::Updated, middle, moved);
     } else if ((middle - s.pressedAt).Length() > Slip()) {
         s.dragging = true;
         s.still = false;
         Vec2 moved = middle - std::exchange(s.middle, middle);
-        Raise(s.drag, Gesture::Phase::Started, middle, moved);
+        Raise(Event_Drag(), Gesture::Phase::Started, middle, moved);
     }
     if (s.fingers.size() < 2) return;
     float apart = Apart();
     if (s.pinching) {
         float pinched = apart - std::exchange(s.apart, apart);
-        Raise(s.pinch, Gesture::Phase::Updated, middle, {}, pinched);
+        Raise(Event_Pinch(), Gesture::Phase::Updated, middle, {}, pinched);
     } else if (std::abs(apart - s.apartAtStart) > Slip()) {
         s.pinching = true;
         float pinched = apart - std::exchange(s.apart, apart);
-        Raise(s.pinch, Gesture::Phase::Started, middle, {}, pinched);
+        Raise(Event_Pinch(), Gesture::Phase::Started, middle, {}, pinched);
     }
 }
 
@@ -146,15 +139,15 @@ void Gestures::Up(int finger, Vec2 place)
     s.fingers.erase(finger);
     s.still = false;
     MeasureFromHere();
-    Raise(s.up, Gesture::Phase::Ended, place);
+    Raise(Event_FingerUp(), Gesture::Phase::Ended, place);
 }
 
 void Gestures::Wheel(Vec2 place, float notches)
 {
-    Raise(S().pinch, Gesture::Phase::Started, place);
+    Raise(Event_Pinch(), Gesture::Phase::Started, place);
     const float pixels = Device::ScreenSize().y / Canvas::reference.y;  // for each canvas unit
-    Raise(S().pinch, Gesture::Phase::Updated, place, {}, notches * notchPinch * pixels);
-    Raise(S().pinch, Gesture::Phase::Ended, place);
+    Raise(Event_Pinch(), Gesture::Phase::Updated, place, {}, notches * notchPinch * pixels);
+    Raise(Event_Pinch(), Gesture::Phase::Ended, place);
 }
 
 void Gestures::Cancel()
@@ -170,7 +163,7 @@ void Gestures::CheckLongPress()
     State& s = S();
     if (!s.still || Time::RealTime() - s.pressedTime < longPressTime) return;
     s.still = false;
-    Raise(s.longPress, Gesture::Phase::Started, Middle());
+    Raise(Event_LongPress(), Gesture::Phase::Started, Middle());
 }
 
 }  // namespace engine

@@ -27,11 +27,11 @@ struct Gesture {
 // the focus. A drag ends before Event_FingerUp.
 class Gestures {
 public:
-    static Event<const Gesture&>& Event_FingerDown();
-    static Event<const Gesture&>& Event_FingerUp();
-    static Event<const Gesture&>& Event_Drag();   // starts when the fingers have moved further than Input::Slip
-    static Event<const Gesture&>& Event_Pinch();  // two fingers; a turn of the wheel is a whole pinch at once
-    static Event<const Gesture&>& Event_LongPress();
+    static inline GameEvent<const Gesture&> Event_FingerDown;
+    static inline GameEvent<const Gesture&> Event_FingerUp;
+    static inline GameEvent<const Gesture&> Event_Drag;   // starts when the fingers have moved further than Input::Slip
+    static inline GameEvent<const Gesture&> Event_Pinch;  // two fingers; a turn of the wheel is a whole pinch at once
+    static inline GameEvent<const Gesture&> Event_LongPress;
 
     // Sets the camera and the node layers that decide which thing a gesture hits.
     static void LookThrough(Camera* camera, uint32_t layers = 0xFFFFFFFF);

@@ -20,8 +20,6 @@ struct State {
     std::bitset<4> buttons;
     Vec2 place;
     std::vector<std::pair<int, Vec2>> fingers;  // on the screen, in the order in which they came
-    Event<const InputEvent&> key;
-    Event<bool&> putBack;
     bool putsBackSoon = false;
 };
 PerGame<State> S;
@@ -29,7 +27,7 @@ PerGame<State> S;
 bool PutBack()
 {
     bool isUsed = false;
-    Guard("Putting a thing back", [&] { S().putBack.Raise(isUsed); });
+    Guard("Putting a thing back", [&] { Input::Event_PutBack().Raise(isUsed); });
     return isUsed;
 }
 
@@ -89,7 +87,7 @@ void HandleKey(const InputEvent& event)
     if (down && !event.repeated) s.wentDown[key] = true;
     if (!down) s.wentUp[key] = true;
     s.held[key] = down;
-    Guard("A key", [&] { s.key.Raise(event); });
+    Guard("A key", [&] { Input::Event_Key().Raise(event); });
 }
 
 // Called when the window has lost the focus: nothing counts as pressed any more.
@@ -163,8 +161,6 @@ float Input::Slip(float shortestDrag)
 }
 
 Vec2 Input::PointerPlace() { return S().place; }
-Event<bool&>& Input::Event_PutBack() { return S().putBack; }
 void Input::PutBackSoon() { S().putsBackSoon = true; }
-Event<const InputEvent&>& Input::Event_Key() { return S().key; }
 
 }  // namespace engine

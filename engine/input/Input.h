@@ -31,13 +31,13 @@ public:
     // Raised when Escape or the right mouse button goes down, when the window loses the focus, and after PutBackSoon. A
     // handler that then takes a thing from the player's hand and puts it back sets `isUsed`, and the key or button does
     // nothing else until it is pressed again.
-    static Event<bool&>& Event_PutBack();
+    static inline GameEvent<bool&> Event_PutBack;
     // Raises the event at the end of the frame, for a window that would hide where the thing lands. Not at once,
     // because some windows open by themselves, in the middle of a change on the map.
     static void PutBackSoon();
 
     // Raised when a key goes down or up, and again while it is held, unless a text field uses the key.
-    static Event<const InputEvent&>& Event_Key();
+    static inline GameEvent<const InputEvent&> Event_Key;
 };
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #include "engine/ui/Button.h"
 
-#include "engine/core/Game.h"
 #include "engine/core/Time.h"
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
@@ -12,17 +11,6 @@
 namespace engine {
 
 FIELDS(Button, Component, action, interactable, escape, enter, rest, sound)
-
-namespace {
-
-struct State {
-    Event<Button&> clicked;
-};
-PerGame<State> S;
-
-}  // namespace
-
-Event<Button&>& Button::Event_Clicked() { return S().clicked; }
 
 void Button::Created()
 {

@@ -44,7 +44,7 @@ public:
     void Rest(float seconds);
 
     // Raised at each click on any button, before the click has its effect.
-    static Event<Button&>& Event_Clicked();
+    static inline GameEvent<Button&> Event_Clicked;
 
 private:
     void Press();

@@ -57,12 +57,6 @@ struct State : Owner {
     std::vector<std::pair<AccountData, Login_status>> refused;  // accounts refused since the last login, and why
     bool isRegisterLoginFirstLoadBaseCamp = false;              // a new player's island is being loaded
     std::string registerVersion;  // the version of the game with which the account was created
-
-    Event<> firstLogin, registerSucceed, signedOut;
-    Event<LoadingSliderTextType> changeLoadingSliderTextType;
-    Event<int32_t> startLoadGameData;
-    Event<const AccountData&> getAccountData;
-    Event<Platform_type> bindThirdpartySucceed;
     Request binding;
 
     State() { NetMgr::Event_AllCacheDataSended().Add(this, StoredReportsArrived); }
@@ -189,7 +183,7 @@ bool UpdateUserAccountInfoExceptName(const Login_response& reply)
     if (before.type == PLATFORM_TYPE_ACCOUNT) PlayerProfile::SaveTypedAccount(account.account);
     bool isKept = PlayerProfile::SaveGuestAccountData(account, before);
     AnalyticsModel::RecordLoadCount(account.type);
-    S().getAccountData.Raise(account);
+    LoginUIModel::Event_GetAccountData().Raise(account);
     return isKept;
 }
 
@@ -335,7 +329,7 @@ void SaveIndexArrived(const Login_data& reply)
         PlayerModel::ModifyName(UserAccount().UserName, withoutPrice);
         ZendraGameCallNative::CreateRole(Format("{0}", UserAccount().userID), UserAccount().UserName);
         AnalyticsModel::UserDefineEvent(SelfEvent::LOADING_PANEL);
-        s.registerSucceed.Raise();  // the player chooses a name first
+        LoginUIModel::Event_RegisterSucceed().Raise();  // the player chooses a name first
         return;
     }
     // The player continues only when the server has received all stored reports: until then its replies would be
@@ -356,21 +350,10 @@ bool LoginUIModel::EqualRegisterVersion(std::string_view version)
     return S().registerVersion == (version.empty() ? Device::Get().gameVersion : version);
 }
 
-Event<>& LoginUIModel::Event_FirstLogin() { return S().firstLogin; }
-Event<LoadingSliderTextType>& LoginUIModel::Event_ChangeLoadingSliderTextType()
-{
-    return S().changeLoadingSliderTextType;
-}
-Event<int32_t>& LoginUIModel::Event_StartLoadGameData() { return S().startLoadGameData; }
-Event<>& LoginUIModel::Event_RegisterSucceed() { return S().registerSucceed; }
-Event<>& LoginUIModel::Event_SignedOut() { return S().signedOut; }
-Event<const AccountData&>& LoginUIModel::Event_GetAccountData() { return S().getAccountData; }
-Event<Platform_type>& LoginUIModel::Event_BindThirdpartySucceed() { return S().bindThirdpartySucceed; }
-
 void LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType step)
 {
     S().loadingSliderTextType = step;
-    S().changeLoadingSliderTextType.Raise(step);
+    Event_ChangeLoadingSliderTextType().Raise(step);
 }
 LoadingSliderTextType LoginUIModel::CurrentLoadingSliderTextType() { return S().loadingSliderTextType; }
 
@@ -391,9 +374,9 @@ void LoginUIModel::Initialize()
     guest = UnlessRefused(std::move(guest));
     UserAccount() = guest.value_or(AccountData{});
     if (guest) ConnectFor(ActionAfterConnected::GuestAccountLogin);
-    if (s.firstLogin.Empty()) return;
+    if (Event_FirstLogin().Empty()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::LOGIN_PANEL);
-    s.firstLogin.Raise();  // the title screen ignores it while an account is being logged in
+    Event_FirstLogin().Raise();  // the title screen ignores it while an account is being logged in
 }
 
 // ---- logging in
@@ -497,7 +480,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         PlayerProfile::ClearAccountData();
         PlayerProfile::SaveGuestAccountData(account, account);
         S().registerVersion = reply.register_version();
-        S().bindThirdpartySucceed.Raise(type);
+        Event_BindThirdpartySucceed().Raise(type);
         UserInforModel::Event_RefreshAvatarList().Raise();
     };
     if (!S().binding.Send<Login_response>(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {
@@ -531,7 +514,7 @@ void LoginUIModel::EnterGameAs(const std::string& name)
 void LoginUIModel::StartLoadGameData()
 {
     S().unnamedUser = 0;
-    S().startLoadGameData.Raise(UserAccount().userID);
+    Event_StartLoadGameData().Raise(UserAccount().userID);
 }
 
 void LoginUIModel::StartGame()
@@ -580,7 +563,7 @@ void LoginUIModel::SignOut()
     GameMgr::EndGame();
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::SignOut);
     NetMgr::CloseConnect("SignOut");
-    S().signedOut.Raise();
+    Event_SignedOut().Raise();
     PlayerData::SetUserID(0);
     UserAccount() = {};
     S().isFirstLogin = true;  // another player may log in next

@@ -73,13 +73,13 @@ public:
     static LoadingSliderTextType CurrentLoadingSliderTextType();
 
     // Raised when the game cannot log in with a stored outside account. The player may have to choose how to log in.
-    static engine::Event<>& Event_FirstLogin();
-    static engine::Event<LoadingSliderTextType>& Event_ChangeLoadingSliderTextType();
-    static engine::Event<int32_t>& Event_StartLoadGameData();
-    static engine::Event<>& Event_RegisterSucceed();
-    static engine::Event<>& Event_SignedOut();
-    static engine::Event<const AccountData&>& Event_GetAccountData();
-    static engine::Event<GameProto::Platform_type>& Event_BindThirdpartySucceed();
+    static inline engine::GameEvent<> Event_FirstLogin;
+    static inline engine::GameEvent<LoadingSliderTextType> Event_ChangeLoadingSliderTextType;
+    static inline engine::GameEvent<int32_t> Event_StartLoadGameData;
+    static inline engine::GameEvent<> Event_RegisterSucceed;
+    static inline engine::GameEvent<> Event_SignedOut;
+    static inline engine::GameEvent<const AccountData&> Event_GetAccountData;
+    static inline engine::GameEvent<GameProto::Platform_type> Event_BindThirdpartySucceed;
 
     // Returns a text for the player, and tells NetMgr that the login has failed.
     static std::string ErrorStatus(const GameProto::Login_response& reply);

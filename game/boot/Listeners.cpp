@@ -73,6 +73,7 @@ void Listeners::Created()
     ChapterChestModel::Event_ShowChests().Add(
         this, [] { AllActivityUICtrl::Open(AllActivityUICtrl::ContentType::ChapterChest, true); });
 
+    PlayerData::Event_LevelChanged().Add(this, CheckActivityModel::ShowWelcomeGifts);
     CheckActivityModel::Event_DayBegan().Add(this, LoadGameDataMgr::RefreshOnNewDay);
     LoadGameDataMgr::Event_LoadGameDataOver().Add(this, RedeemActivityModel::CountLoadedGame);
     PurchaseMgr::Event_Paid().Add(this, DeliverPaidGoods);

@@ -64,7 +64,6 @@ struct State {
     LoadModeEnum loadMode = LoadModeEnum::Cache;
     bool dataLoadOver = false;
     DelayAction timeoutReport;  // reports an error if the saved game does not arrive
-    engine::Event<> loadGameDataOver;
 };
 engine::PerGame<State> S;
 
@@ -95,7 +94,7 @@ void LoadExtraGameData()
 void LoadGameDataOver()
 {
     S().dataLoadOver = true;
-    S().loadGameDataOver.Raise();
+    LoadGameDataMgr::Event_LoadGameDataOver().Raise();
 }
 
 void LoadServerGameData(const Login_data& data)
@@ -237,4 +236,3 @@ void LoadGameDataMgr::LoadServerEveryUpdateGameData(const Login_data& data)
 LoadModeEnum LoadGameDataMgr::LoadMode() { return S().loadMode; }
 bool LoadGameDataMgr::DataLoadOver() { return S().dataLoadOver; }
 void LoadGameDataMgr::SetDataLoadOver(bool over) { S().dataLoadOver = over; }
-engine::Event<>& LoadGameDataMgr::Event_LoadGameDataOver() { return S().loadGameDataOver; }

@@ -30,5 +30,5 @@ public:
 
     static bool DataLoadOver();  // whether the game has been loaded since the last connection began
     static void SetDataLoadOver(bool over);
-    static engine::Event<>& Event_LoadGameDataOver();
+    static inline engine::GameEvent<> Event_LoadGameDataOver;
 };

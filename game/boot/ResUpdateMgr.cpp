@@ -38,10 +38,6 @@ struct State : Owner {
     std::string serverBaseURL;
     std::vector<UpdateFileInfo> changed;
     RoutineHandle update;  // compares or downloads the files
-
-    Event<int32_t, int32_t> verifying;
-    Event<int32_t, int32_t, const std::string&, int32_t> downloading;
-    Event<> downloadFinish;
 };
 PerGame<State> S;
 
@@ -118,7 +114,7 @@ void UpdateFileFinish(bool isChanged)
 {
     // Before the first login nothing has been built from the old archives, so the game can go on. Later it has to
     // restart.
-    if (!isChanged || LoginUIModel::IsFirstLogin()) return S().downloadFinish.Raise();
+    if (!isChanged || LoginUIModel::IsFirstLogin()) return ResUpdateMgr::Event_DownloadFinish().Raise();
     Demand(Device::Get().country == "CN"
                ? "资源更新完成，需重启游戏，点击[确定]将退出游戏"
                : "Resource updated. Please restart the game to load again. Tap OK to exit the game.",
@@ -144,8 +140,8 @@ Routine DownloadAndInstall(std::vector<UpdateFileInfo> files)
         request.limit = file.fileSize;
         HttpCall call = Http::Send(std::move(request));
         while (!call.Ended()) {
-            S().downloading.Raise(succeeded, int32_t(files.size()), file.filePath,
-                                  int32_t(std::ceil(call.Received() * 100)));
+            ResUpdateMgr::Event_Downloading().Raise(succeeded, int32_t(files.size()), file.filePath,
+                                                    int32_t(std::ceil(call.Received() * 100)));
             co_await NextFrame();
         }
         std::string fault = Fault(call.Answer());
@@ -229,7 +225,7 @@ Routine CheckFile(VersionInfo list)
             LogStep((isKnown ? "文件需要更新 : " : "本地没有文件，需要下载 : ") + file.filePath);
             S().changed.push_back(file);
         }
-        S().verifying.Raise(int32_t(i + 1), int32_t(list.files.size()));
+        ResUpdateMgr::Event_Verifying().Raise(int32_t(i + 1), int32_t(list.files.size()));
         co_await EndOfFrame();
     }
     if (!S().changed.empty()) {
@@ -279,7 +275,3 @@ void ResUpdateMgr::CheckToUpdate()
     LoginUIModel::ChangeLoadingSliderTextType(LoadingSliderTextType::DownloadingVerifyInfo);
     S().update = S().Run(CheckAssetBundle());
 }
-
-Event<int32_t, int32_t>& ResUpdateMgr::Event_Verifying() { return S().verifying; }
-Event<int32_t, int32_t, const std::string&, int32_t>& ResUpdateMgr::Event_Downloading() { return S().downloading; }
-Event<>& ResUpdateMgr::Event_DownloadFinish() { return S().downloadFinish; }

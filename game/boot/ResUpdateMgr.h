@@ -14,8 +14,8 @@ public:
     static void CheckToUpdate();  // starts over, even while an update is under way
     static void Stop();           // Event_DownloadFinish does not come any more
 
-    static engine::Event<int32_t, int32_t>& Event_Verifying();  // files compared, files in all
+    static inline engine::GameEvent<int32_t, int32_t> Event_Verifying;  // files compared, files in all
     // The number of files downloaded so far and in all, the name of the present one, and its progress in percent.
-    static engine::Event<int32_t, int32_t, const std::string&, int32_t>& Event_Downloading();
-    static engine::Event<>& Event_DownloadFinish();  // the archives can be used
+    static inline engine::GameEvent<int32_t, int32_t, const std::string&, int32_t> Event_Downloading;
+    static inline engine::GameEvent<> Event_DownloadFinish;  // the archives can be used
 };

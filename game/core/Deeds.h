@@ -41,6 +41,6 @@ struct Deed {
 // The map and the features announce each deed here once, without knowing which features count it.
 class Deeds {
 public:
-    static void Tell(const Deed& deed);
-    static engine::Event<const Deed&>& Event_Told();  // add handlers in Listeners alone: their order matters
+    static void Tell(const Deed& deed) { Event_Told().RaiseToAll(deed); }
+    static inline engine::GameEvent<const Deed&> Event_Told;  // add handlers in Listeners alone: their order matters
 };

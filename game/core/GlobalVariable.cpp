@@ -8,7 +8,6 @@ namespace {
 
 struct State {
     GameState gameState = GameState::MainSceneMode;
-    engine::Event<GameState> gameStateChange;
     bool autoCollect = true;
     bool isConfirmClick = false;
 };
@@ -30,10 +29,8 @@ bool EvilMonstersRoam() { return InChapter() || InFestival(); }
 void GlobalVariable::SetGameState(::GameState mode)
 {
     S().gameState = mode;
-    S().gameStateChange.Raise(mode);
+    Event_GameStateChange().Raise(mode);
 }
-
-engine::Event<::GameState>& GlobalVariable::Event_GameStateChange() { return S().gameStateChange; }
 
 bool GlobalVariable::AutoCollect() { return S().autoCollect; }
 void GlobalVariable::SetAutoCollect(bool on) { S().autoCollect = on; }

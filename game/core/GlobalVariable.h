@@ -35,7 +35,7 @@ class GlobalVariable {
 public:
     static ::GameState GameState();
     static void SetGameState(::GameState mode);  // raises the event even when the state stays the same
-    static engine::Event<::GameState>& Event_GameStateChange();
+    static inline engine::GameEvent<::GameState> Event_GameStateChange;
 
     static bool AutoCollect();
     static void SetAutoCollect(bool on);

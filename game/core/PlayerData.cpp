@@ -29,12 +29,6 @@ struct State {
     int32_t offlineTime = 0;
     int32_t trophyCount = 0;
     int32_t taskStar = 0;
-
-    Event<const std::string&> userNameChange, avatarUrlChanged;
-    Event<int32_t> goldCeilingChanged, stoneCeilingChanged, actionPowerChanged, levelChanged, expChanged,
-        vipLevelChange, vipScoreChange, leagueIDChanged;
-    Event<int32_t> goldChange, stoneChange, diamondChange, taskStarCountChanged;
-    Event<> trophyCountChanged, avatarDataChanged;
 };
 engine::PerGame<State> S;
 
@@ -95,7 +89,7 @@ void InitializeAP()
 void CallBack_APTimerOver()
 {
     InitializeAP();
-    S().actionPowerChanged.RaiseToAll(S().currentAP);
+    PlayerData::Event_ActionPowerChanged().RaiseToAll(S().currentAP);
 }
 
 // ---- levels: a level's row says how many points lead to the next level; the last row is the highest level
@@ -127,8 +121,8 @@ void RefreshRelateOfVIP()
     if (const VIPData* row = TableDataMgr::GetSingleVIPData(s.vipLevel)) {
         s.goldCeiling += row->resourcesLimit;
         s.stoneCeiling += row->resourcesLimit;
-        s.stoneCeilingChanged.RaiseToAll(s.stoneCeiling);
-        s.goldCeilingChanged.RaiseToAll(s.goldCeiling);
+        PlayerData::Event_StoneCeilingChanged().RaiseToAll(s.stoneCeiling);
+        PlayerData::Event_GoldCeilingChanged().RaiseToAll(s.goldCeiling);
     }
     RecoverAP();
 }
@@ -165,38 +159,38 @@ int32_t PlayerData::TaskStar() { return S().taskStar; }
 void PlayerData::SetUserName(std::string name)
 {
     S().userName = std::move(name);
-    S().userNameChange.RaiseToAll(S().userName);
+    Event_UserNameChange().RaiseToAll(S().userName);
 }
 
 void PlayerData::SetAvatarUrl(std::string address)
 {
     S().avatarUrl = std::move(address);
-    S().avatarUrlChanged.RaiseToAll(S().avatarUrl);
+    Event_AvatarUrlChanged().RaiseToAll(S().avatarUrl);
 }
 
 void PlayerData::SetAvatarAndAvatarBox(int32_t packed)
 {
     S().avatarAndAvatarBox = packed;
-    S().avatarDataChanged.RaiseToAll();
+    Event_AvatarDataChanged().RaiseToAll();
 }
 
 void PlayerData::SetCurrentGold(int32_t value)
 {
     Debug::LogFormat("金币数量发生变更,变化前{0}，变化后{1}", S().currentGold, value);
-    SetAndRaiseDifference(S().currentGold, value, S().goldChange);
+    SetAndRaiseDifference(S().currentGold, value, Event_GoldChange());
 }
 
-void PlayerData::SetGoldCeiling(int32_t value) { SetAndRaise(S().goldCeiling, value, S().goldCeilingChanged); }
+void PlayerData::SetGoldCeiling(int32_t value) { SetAndRaise(S().goldCeiling, value, Event_GoldCeilingChanged()); }
 
 void PlayerData::SetCurrentStone(int32_t value)
 {
     Debug::LogFormat("石砖数量发生变更,变化前{0}，变化后{1}", S().currentStone, value);
-    SetAndRaiseDifference(S().currentStone, value, S().stoneChange);
+    SetAndRaiseDifference(S().currentStone, value, Event_StoneChange());
 }
 
-void PlayerData::SetStoneCeiling(int32_t value) { SetAndRaise(S().stoneCeiling, value, S().stoneCeilingChanged); }
+void PlayerData::SetStoneCeiling(int32_t value) { SetAndRaise(S().stoneCeiling, value, Event_StoneCeilingChanged()); }
 
-void PlayerData::SetCurrentGem(int32_t value) { SetAndRaiseDifference(S().currentGem, value, S().diamondChange); }
+void PlayerData::SetCurrentGem(int32_t value) { SetAndRaiseDifference(S().currentGem, value, Event_DiamondChange()); }
 
 void PlayerData::SetCurrentAP(int32_t value)
 {
@@ -208,7 +202,7 @@ void PlayerData::SetCurrentAP(int32_t value)
         if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);
         s.apRecoverTimestamp = 0;  // otherwise InitializeAP would clamp the stamina to its limit at the next login
     }
-    s.actionPowerChanged.RaiseToAll(value);
+    Event_ActionPowerChanged().RaiseToAll(value);
 }
 
 void PlayerData::SetCurrentExp(int32_t value)
@@ -218,9 +212,9 @@ void PlayerData::SetCurrentExp(int32_t value)
     while (const auto* row = NextStep(TableDataMgr::GetAllRoleExpDatas(), s.level, s.currentExp)) {
         s.currentExp -= row->exp;
         s.level++;
-        s.levelChanged.RaiseToAll(s.level);
+        Event_LevelChanged().RaiseToAll(s.level);
     }
-    s.expChanged.RaiseToAll(s.currentExp);
+    Event_ExpChanged().RaiseToAll(s.currentExp);
 }
 
 void PlayerData::SetVipScore(int32_t value)
@@ -228,16 +222,16 @@ void PlayerData::SetVipScore(int32_t value)
     State& s = S();
     if (value <= s.vipScore) return Debug::LogError("错误,VIP经验减少");
     Debug::LogFormat("VIP经验发生变更，变化前{0},变化后{1}", s.vipScore, value);
-    SetAndRaise(s.vipScore, value, s.vipScoreChange);
+    SetAndRaise(s.vipScore, value, Event_VIPScoreChange());
     while (const auto* row = NextStep(TableDataMgr::GetAllVIPDatas(), s.vipLevel, s.vipScore)) {
-        SetAndRaise(s.vipScore, s.vipScore - row->exp, s.vipScoreChange);
+        SetAndRaise(s.vipScore, s.vipScore - row->exp, Event_VIPScoreChange());
         s.vipLevel++;
         RefreshRelateOfVIP();
-        s.vipLevelChange.RaiseToAll(s.vipLevel);
+        Event_VIPLevelChange().RaiseToAll(s.vipLevel);
     }
 }
 
-void PlayerData::SetLeagueId(int32_t value) { SetAndRaise(S().leagueId, value, S().leagueIDChanged); }
+void PlayerData::SetLeagueId(int32_t value) { SetAndRaise(S().leagueId, value, Event_LeagueIDChenged()); }
 
 void PlayerData::SetChangeNameCount(int32_t value) { S().changeNameCount = value; }
 
@@ -246,30 +240,13 @@ void PlayerData::SetOfflineTime(int32_t value) { S().offlineTime = value; }
 void PlayerData::SetTrophyCount(int32_t value)
 {
     S().trophyCount = value;
-    S().trophyCountChanged.RaiseToAll();
+    Event_TrophyCountChanged().RaiseToAll();
 }
 
 void PlayerData::SetTaskStar(int32_t value)
 {
-    if (value > S().taskStar) SetAndRaiseDifference(S().taskStar, value, S().taskStarCountChanged);
+    if (value > S().taskStar) SetAndRaiseDifference(S().taskStar, value, Event_TaskStarCountChanged());
 }
-
-Event<const std::string&>& PlayerData::Event_UserNameChange() { return S().userNameChange; }
-Event<const std::string&>& PlayerData::Event_AvatarUrlChanged() { return S().avatarUrlChanged; }
-Event<int32_t>& PlayerData::Event_GoldCeilingChanged() { return S().goldCeilingChanged; }
-Event<int32_t>& PlayerData::Event_StoneCeilingChanged() { return S().stoneCeilingChanged; }
-Event<int32_t>& PlayerData::Event_ActionPowerChanged() { return S().actionPowerChanged; }
-Event<int32_t>& PlayerData::Event_LevelChanged() { return S().levelChanged; }
-Event<int32_t>& PlayerData::Event_ExpChanged() { return S().expChanged; }
-Event<int32_t>& PlayerData::Event_VIPLevelChange() { return S().vipLevelChange; }
-Event<int32_t>& PlayerData::Event_VIPScoreChange() { return S().vipScoreChange; }
-Event<int32_t>& PlayerData::Event_LeagueIDChenged() { return S().leagueIDChanged; }
-Event<int32_t>& PlayerData::Event_GoldChange() { return S().goldChange; }
-Event<int32_t>& PlayerData::Event_StoneChange() { return S().stoneChange; }
-Event<int32_t>& PlayerData::Event_DiamondChange() { return S().diamondChange; }
-Event<int32_t>& PlayerData::Event_TaskStarCountChanged() { return S().taskStarCountChanged; }
-Event<>& PlayerData::Event_TrophyCountChanged() { return S().trophyCountChanged; }
-Event<>& PlayerData::Event_AvatarDataChanged() { return S().avatarDataChanged; }
 
 void PlayerData::InitializeServerData(int32_t goldCeiling, int32_t stoneCeiling,
                                       const GameProto::Player_data& playerData,

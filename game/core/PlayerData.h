@@ -64,23 +64,23 @@ public:
     static void SetTaskStar(int32_t value);  // only grows
 
     // Raised with the new value.
-    static engine::Event<const std::string&>& Event_UserNameChange();
-    static engine::Event<const std::string&>& Event_AvatarUrlChanged();
-    static engine::Event<int32_t>& Event_GoldCeilingChanged();
-    static engine::Event<int32_t>& Event_StoneCeilingChanged();
-    static engine::Event<int32_t>& Event_ActionPowerChanged();
-    static engine::Event<int32_t>& Event_LevelChanged();
-    static engine::Event<int32_t>& Event_ExpChanged();  // when the level rises too, raised after the level's event
-    static engine::Event<int32_t>& Event_VIPLevelChange();
-    static engine::Event<int32_t>& Event_VIPScoreChange();
-    static engine::Event<int32_t>& Event_LeagueIDChenged();
+    static inline engine::GameEvent<const std::string&> Event_UserNameChange;
+    static inline engine::GameEvent<const std::string&> Event_AvatarUrlChanged;
+    static inline engine::GameEvent<int32_t> Event_GoldCeilingChanged;
+    static inline engine::GameEvent<int32_t> Event_StoneCeilingChanged;
+    static inline engine::GameEvent<int32_t> Event_ActionPowerChanged;
+    static inline engine::GameEvent<int32_t> Event_LevelChanged;
+    static inline engine::GameEvent<int32_t> Event_ExpChanged;  // after Event_LevelChanged, when the level rises too
+    static inline engine::GameEvent<int32_t> Event_VIPLevelChange;
+    static inline engine::GameEvent<int32_t> Event_VIPScoreChange;
+    static inline engine::GameEvent<int32_t> Event_LeagueIDChenged;
     // Raised with the difference between the new value and the old one.
-    static engine::Event<int32_t>& Event_GoldChange();
-    static engine::Event<int32_t>& Event_StoneChange();
-    static engine::Event<int32_t>& Event_DiamondChange();
-    static engine::Event<int32_t>& Event_TaskStarCountChanged();
-    static engine::Event<>& Event_TrophyCountChanged();
-    static engine::Event<>& Event_AvatarDataChanged();
+    static inline engine::GameEvent<int32_t> Event_GoldChange;
+    static inline engine::GameEvent<int32_t> Event_StoneChange;
+    static inline engine::GameEvent<int32_t> Event_DiamondChange;
+    static inline engine::GameEvent<int32_t> Event_TaskStarCountChanged;
+    static inline engine::GameEvent<> Event_TrophyCountChanged;
+    static inline engine::GameEvent<> Event_AvatarDataChanged;
 
     // Set all values at a login, without raising events: from the server's answer, or from what this device has saved.
     static void InitializeServerData(int32_t goldCeiling, int32_t stoneCeiling,

@@ -26,9 +26,6 @@ struct Waiting {
 };
 
 struct State {
-    engine::Event<> finish;
-    engine::Event<std::string> failed;
-    engine::Event<> gameResReady;
     bool initialized = false, isGameAssetsReady = false;
 
     engine::Dict<std::string, std::string> folders;      // asset's name -> its folder among the program's own assets
@@ -112,7 +109,7 @@ void ReadArchives()
         LoadAssetBundleIni();
     } catch (const engine::JsonError& error) {
         S().isManifestDamaged = true;
-        S().failed.Raise(error.what());
+        ResMgr::Event_LocalResInitFailed().Raise(error.what());
         Debug::LogErrorFormat("ResMgr Local res init failed:\n{0}", error.what());
     }
 }
@@ -153,7 +150,7 @@ void ResMgr::Init()
         ReadList(ProgramText("resIni"), 2, [&](auto& fields) { s.folders[fields[0]] = fields[1]; });
         ReadArchives();
     }
-    s.finish.Raise();
+    Event_LocalResInitFinish().Raise();
 }
 
 void ResMgr::ReInit()
@@ -169,16 +166,13 @@ bool ResMgr::IsReplacement(std::string_view name)
 }
 
 bool ResMgr::IsLocalResInitialized() { return S().initialized; }
-engine::Event<>& ResMgr::Event_LocalResInitFinish() { return S().finish; }
-engine::Event<std::string>& ResMgr::Event_LocalResInitFailed() { return S().failed; }
 
 bool ResMgr::IsGameAssetsReady() { return S().isGameAssetsReady; }
-engine::Event<>& ResMgr::Event_GameResReady() { return S().gameResReady; }
 
 void ResMgr::SetGameAssetsReady()
 {
     S().isGameAssetsReady = true;
-    S().gameResReady.Raise();
+    Event_GameResReady().Raise();
 }
 
 ResMgr::Place ResMgr::Find(std::string_view name, Source source)

@@ -22,11 +22,11 @@ public:
     // Whether the program's own asset, which may be older, replaces one from a damaged archive.
     static bool IsReplacement(std::string_view name);
     static bool IsLocalResInitialized();
-    static engine::Event<>& Event_LocalResInitFinish();
-    static engine::Event<std::string>& Event_LocalResInitFailed();
+    static inline engine::GameEvent<> Event_LocalResInitFinish;
+    static inline engine::GameEvent<std::string> Event_LocalResInitFailed;
     static bool IsGameAssetsReady();  // whether updates have been checked and their archives are in use
     static void SetGameAssetsReady();
-    static engine::Event<>& Event_GameResReady();
+    static inline engine::GameEvent<> Event_GameResReady;
 
     // All three return null, with a line in the log, when there is no such asset. LoadAssetBundleOnly looks only in
     // archives, LoadResourcesOnly only among the program's own assets.

@@ -33,14 +33,7 @@ constexpr std::pair<const char*, Platform_type> channels[] = {
     {"好游快爆", PLATFORM_TYPE_HYKB},
 };
 
-struct State {
-    Event<Platform_type, std::string> loginDebugClick;
-};
-PerGame<State> S;
-
 }  // namespace
-
-Event<Platform_type, std::string>& LoginDebug::Event_LoginDebugClick() { return S().loginDebugClick; }
 
 void LoginDebug::Created()
 {
@@ -62,5 +55,5 @@ void LoginDebug::OnLoginButtonClick()
     ZendraNativeCallGame::LatestSignIn() = {ThirdPartyAuthorizationPurpose::RegisterOrLogin, platform};
     engine::Json account = engine::Json::Object({{"id", mark}, {"url", ""}, {"name", ""}});
     ZendraNativeCallGame::Call("ThirdpartyAuthorizeSucceed", account.ToText());
-    S().loginDebugClick.Raise(platform, mark);
+    Event_LoginDebugClick().Raise(platform, mark);
 }

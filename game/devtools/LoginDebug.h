@@ -13,7 +13,7 @@ public:
     void Created() override;
 
     // Raised after such a sign-in, with the platform and the written account. Nothing listens to it yet.
-    static Event<GameProto::Platform_type, std::string>& Event_LoginDebugClick();
+    static inline GameEvent<GameProto::Platform_type, std::string> Event_LoginDebugClick;
 
 private:
     void OnLoginButtonClick();

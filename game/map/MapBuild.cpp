@@ -35,7 +35,6 @@
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
-using engine::Event;
 using engine::Routine;
 
 namespace {
@@ -53,8 +52,6 @@ struct State : engine::Owner {
     bool isMapClearing = false;
     bool isMapUnplayed = false;
     int32_t effectiveBlocksCount = 0;
-    Event<int32_t, int32_t> loadingMapContent;
-    Event<> mapInitializeLoadFinish;
 };
 engine::PerGame<State> S;
 
@@ -284,7 +281,7 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
         const bool fits = PlaceObject(*record, *cell, records, misplaced);
         PlaceCover(*record, *cell);
         if (!isHidden || !fits) continue;  // the loading bar leaves out cells whose object did not fit
-        S().loadingMapContent.Raise(++done, total);
+        MapBuild::Event_LoadingMapContent().Raise(++done, total);
         if (done % YIELD_THRESHOLD == 0) co_await engine::EndOfFrame{};
     }
     for (auto [record, cell] : cells) {
@@ -307,7 +304,7 @@ Routine BuildMap(MapSnapshot snapshot, Records records, bool isHidden)
     }
     if (!InRaid()) FinishMap();
     S().isMapInitialzeLoading = false;
-    S().mapInitializeLoadFinish.RaiseToAll();
+    MapBuild::Event_MapInitialzeLoadFinish().RaiseToAll();
     CellRows::CreatMapObjectLocalDataTable();
     SaveInTime::InitializeDataTabel();
 }
@@ -401,6 +398,4 @@ void MapBuild::LeaveMapFor(GameState next)
 bool MapBuild::IsMapInitialzeLoading() { return S().isMapInitialzeLoading; }
 bool MapBuild::IsMapClearing() { return S().isMapClearing; }
 bool MapBuild::IsMapUnplayed() { return S().isMapUnplayed; }
-Event<int32_t, int32_t>& MapBuild::Event_LoadingMapContent() { return S().loadingMapContent; }
-Event<>& MapBuild::Event_MapInitialzeLoadFinish() { return S().mapInitializeLoadFinish; }
 int32_t MapBuild::EffectiveBlocksCount() { return S().effectiveBlocksCount; }

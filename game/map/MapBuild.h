@@ -28,8 +28,8 @@ public:
     static bool IsMapInitialzeLoading();
     static bool IsMapClearing();
     static bool IsMapUnplayed();  // nobody has played on it yet, so loot balls saved under its number are outdated
-    static engine::Event<int32_t, int32_t>& Event_LoadingMapContent();  // number of cells built so far, and of all
-    static engine::Event<>& Event_MapInitialzeLoadFinish();
+    static inline engine::GameEvent<int32_t, int32_t> Event_LoadingMapContent;  // cells built so far, cells in all
+    static inline engine::GameEvent<> Event_MapInitialzeLoadFinish;
 
     static int32_t EffectiveBlocksCount();  // cells of land, without bridges and high-end areas
 };

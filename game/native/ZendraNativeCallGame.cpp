@@ -15,7 +15,6 @@ struct State {
     std::map<std::string, engine::Event<const std::string&>> waiting;
     bool blockDeepLink = false;
     ZendraNativeCallGame::SignIn latestSignIn;
-    engine::Event<> thirdpartyFailed;
 };
 engine::PerGame<State> S;
 
@@ -40,5 +39,3 @@ bool ZendraNativeCallGame::AreLinksBlocked() { return S().blockDeepLink; }
 void ZendraNativeCallGame::SetBlockDeepLink(bool block) { S().blockDeepLink = block; }
 
 ZendraNativeCallGame::SignIn& ZendraNativeCallGame::LatestSignIn() { return S().latestSignIn; }
-
-engine::Event<>& ZendraNativeCallGame::Event_ThirdpartyFailed() { return S().thirdpartyFailed; }

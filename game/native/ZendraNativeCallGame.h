@@ -28,5 +28,5 @@ public:
         bool isUnderWay = false;  // the player is away in another program
     };
     static SignIn& LatestSignIn();
-    static engine::Event<>& Event_ThirdpartyFailed();
+    static inline engine::GameEvent<> Event_ThirdpartyFailed;
 };

@@ -66,9 +66,6 @@ struct State {
     int32_t lastLookUp = 0;     // number of the latest DNS look-up
     int32_t currentLookUp = 0;  // number of the DNS look-up under way, or 0
     bool disconnectFlag = false;
-    engine::Event<> completeConnect;  // the socket is connected; the login comes later
-    engine::Event<> disconnected;
-    engine::Event<const std::string&> unknownHost;
     DisconnectStatus statusWhenDisconnected = DisconnectStatus::BeforeLogin;
     bool needsReload = false;
 
@@ -80,7 +77,6 @@ struct State {
     int32_t initCachedDataCount = -1;  // reports of earlier connections that are still to be confirmed
     bool isCachedInit = false;         // true from the login until the end of the connection has been handled
     bool isAllCachedDataSended = false;
-    engine::Event<> allCacheDataSended;
 
     MsgTool msgTool;                        // decodes on the socket's thread
     std::atomic<bool> isNewStream = false;  // a new connection: msgTool must drop an incomplete message of the old one
@@ -240,7 +236,7 @@ void DoCachedSend(State& s, const MsgData& message)
 }
 
 // Sends the next waiting report, one per call, so that many of them spread over several frames. Raises
-// allCacheDataSended once all those of earlier connections are confirmed.
+// Event_AllCacheDataSended once all those of earlier connections are confirmed.
 void ProcessCachedUnSendMessages(State& s)
 {
     if (!s.isCachedInit) return;
@@ -254,7 +250,7 @@ void ProcessCachedUnSendMessages(State& s)
     if (s.initCachedDataCount > 0 || !s.cachedUnSendMessages.empty() || s.isAllCachedDataSended) return;
     Debug::Log("NetMgr+Cache 所有本地缓存消息都已经成功送达，可以开始请求GameData");
     s.isAllCachedDataSended = true;
-    s.allCacheDataSended.Raise();
+    NetMgr::Event_AllCacheDataSended().Raise();
 }
 
 // Writes a report to a file and then sends it, behind older reports that are still waiting. If the connection has just
@@ -321,9 +317,9 @@ void NetMgr::Init()
 void NetMgr::Update(bool isInBackground)
 {
     State& s = S();
-    if (s.isComplete && !s.completeConnect.Empty()) {
+    if (s.isComplete && !Event_CompleteConnect().Empty()) {
         s.isComplete = false;
-        if (s.client.State() == SocketState::Connected) s.completeConnect.Raise();
+        if (s.client.State() == SocketState::Connected) Event_CompleteConnect().Raise();
     }
     ProcessCallback(s);
     if (s.client.State() == SocketState::Connected) {
@@ -332,7 +328,7 @@ void NetMgr::Update(bool isInBackground)
     } else if (s.disconnectFlag && !isInBackground) {
         s.disconnectFlag = false;
         LoseAnswers(s);
-        s.disconnected.Raise();
+        OnDisconnected().Raise();
         s.isCachedInit = false;
     }
 }
@@ -351,7 +347,7 @@ void NetMgr::StartConnect(const std::string& host, int32_t port)
         if (!addresses.empty()) return s.client.ConnectInBackground(addresses, uint16_t(port));
         GameServers::Get().UseCachedGameServer = false;
         Debug::Log("", "NetMgr", Format("域名{0}解析出错", host));
-        s.unknownHost.Raise(host);
+        Event_UnknownHost().Raise(host);
     };
     engine::FindAddresses(host, found);
 }
@@ -378,12 +374,6 @@ SocketState NetMgr::GetClientState() { return S().currentLookUp ? SocketState::C
 bool NetMgr::IsLoggedIn() { return S().isCachedInit && S().client.State() == SocketState::Connected; }
 
 bool NetMgr::IsOnline() { return IsLoggedIn() && !UIMgr::IsOpen(UIDef::AutoReconnectUI); }
-
-engine::Event<>& NetMgr::Event_CompleteConnect() { return S().completeConnect; }
-
-engine::Event<>& NetMgr::OnDisconnected() { return S().disconnected; }
-
-engine::Event<const std::string&>& NetMgr::Event_UnknownHost() { return S().unknownHost; }
 
 double NetMgr::PauseAfter(int32_t failures)
 {
@@ -478,8 +468,6 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
 }
 
 bool NetMgr::IsAllCachedDataSended() { return S().isAllCachedDataSended; }
-
-engine::Event<>& NetMgr::Event_AllCacheDataSended() { return S().allCacheDataSended; }
 
 void NetMgr::ClearAllMessages(int32_t uid) { SentBy(uid).Clear(); }
 

@@ -46,9 +46,10 @@ public:
     static engine::SocketState GetClientState();
     static bool IsLoggedIn();  // on this connection
     static bool IsOnline();    // logged in, and not reconnecting
-    static engine::Event<>& Event_CompleteConnect();
-    static engine::Event<>& OnDisconnected();
-    static engine::Event<const std::string&>& Event_UnknownHost();  // the host's name has no address
+
+    static inline engine::GameEvent<> Event_CompleteConnect;  // the login comes later
+    static inline engine::GameEvent<> OnDisconnected;
+    static inline engine::GameEvent<const std::string&> Event_UnknownHost;  // the host's name has no address
     // Seconds to wait before the next attempt when so many have failed: 0, then about 1, 2, 4 and so on up to 256. They
     // are random, so that not all clients come back to a server in the same second.
     static double PauseAfter(int32_t failures);
@@ -75,7 +76,7 @@ public:
     // again; if there are any, Event_AllCacheDataSended is raised once the server has confirmed them.
     static void InitCache(int32_t uid, int32_t msgIDFromServer);
     static bool IsAllCachedDataSended();
-    static engine::Event<>& Event_AllCacheDataSended();
+    static inline engine::GameEvent<> Event_AllCacheDataSended;
     static void ClearAllMessages(int32_t uid);  // deletes the player's reports from this device
 
     // The game on this device may differ from the server's copy, so the next login loads it again. ReloadNow closes

@@ -1,6 +1,5 @@
 #include "game/net/Translator.h"
 
-#include "engine/core/Game.h"
 #include "engine/core/Text.h"
 #include "engine/net/Http.h"
 #include "game/core/ConnectionConfig.h"
@@ -11,11 +10,6 @@
 #include "game/native/ZendraGameCallNative.h"
 
 namespace {
-
-struct State {
-    engine::Event<bool, std::string, std::string> finish;
-};
-engine::PerGame<State> S;
 
 std::string AddressOf(const std::string& text, const std::string& language)
 {
@@ -37,15 +31,13 @@ std::string ReadTranslation(const std::string& json)
 
 }  // namespace
 
-engine::Event<bool, std::string, std::string>& Translator::Event_TranslateFinish() { return S().finish; }
-
 void Translator::Translate(const std::string& sourceText, int32_t userId, const std::string& targetLanguageCode,
                            Callback callback)
 {
     if (sourceText.empty()) return;
     auto tell = [=](bool isSucceed, const std::string& result) {
         if (callback) callback(isSucceed, sourceText, result);
-        S().finish.Raise(isSucceed, sourceText, result);
+        Event_TranslateFinish().Raise(isSucceed, sourceText, result);
     };
 
     engine::HttpRequest request;

@@ -16,5 +16,5 @@ public:
     static void Translate(const std::string& sourceText, int32_t userId, const std::string& targetLanguageCode,
                           Callback callback);
     // Raised for every result, after the callback: success, source text, result.
-    static engine::Event<bool, std::string, std::string>& Event_TranslateFinish();
+    static inline engine::GameEvent<bool, std::string, std::string> Event_TranslateFinish;
 };

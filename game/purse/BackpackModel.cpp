@@ -31,10 +31,6 @@ struct State : Owner {
     std::set<int32_t> underWay;  // numbers of the finds whose answers are still due
     Request loading{BackpackModel::LoadGameDataFromServer};
     bool isOutdated = false;  // the bag has changed since the last request for it
-    Event<const GameProto::Extend_data&> extendDataArrived;
-    Event<> loadGameDataOver;
-    Event<int32_t, int32_t> oneBackpackItemChanged;
-    Event<Vec3, int32_t> itemFound;
 };
 PerGame<State> S;
 
@@ -96,7 +92,6 @@ void BringLostFinds()
 
 void TakeOver(const GameProto::Extend_data& data)
 {
-    State& s = S();
     P().dataDic.clear();
     for (const auto& item : data.bag()) P().dataDic[int32_t(item.id())] = int32_t(item.count());
     for (const NonObjectData* row : TableDataMgr::GetAllNonObjectDatas()) {
@@ -107,8 +102,8 @@ void TakeOver(const GameProto::Extend_data& data)
         if (left != P().remainMountDic.end()) left->second = std::max(left->second - int32_t(given.count()), 0);
     }
     BringLostFinds();
-    s.extendDataArrived.Raise(data);
-    s.loadGameDataOver.Raise();
+    BackpackModel::Event_ExtendDataArrived().Raise(data);
+    BackpackModel::Event_LoadGameDataOver().Raise();
 }
 
 // Lowers the counts that unconfirmed finds expect in the bag. Otherwise an item that the player spent would look like a
@@ -123,7 +118,7 @@ void NoteSpending(int32_t id, int32_t count)
 void AddFoundItem(int32_t id, int32_t count, Vec3 position, int32_t origin, bool isLimited)
 {
     BackpackModel::ChangeCount(id, count);
-    S().itemFound.RaiseToAll(position, id);
+    BackpackModel::Event_BuyBackPackArticle().RaiseToAll(position, id);
     SendFoundItem(id, count, origin, isLimited);
 }
 
@@ -146,11 +141,6 @@ void BackpackModel::LoadIfMissing()
 }
 
 void BackpackModel::OutdateAnswer() { S().isOutdated = true; }
-
-Event<const GameProto::Extend_data&>& BackpackModel::Event_ExtendDataArrived() { return S().extendDataArrived; }
-Event<>& BackpackModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
-Event<int32_t, int32_t>& BackpackModel::Event_OneBackpackItemChanged() { return S().oneBackpackItemChanged; }
-Event<Vec3, int32_t>& BackpackModel::Event_BuyBackPackArticle() { return S().itemFound; }
 
 int32_t BackpackModel::GetCount(int32_t id)
 {
@@ -178,7 +168,7 @@ void BackpackModel::ChangeCount(int32_t id, int32_t changeCount)
         Debug::LogErrorFormat("错误，，背包字典中不存在此ID:{0}，同时还要减少此物品的数量", id);
     }
     if (changeCount == 0) return Debug::Log("changeCount 的数量为0  或 未有任何位置注册此事件");
-    S().oneBackpackItemChanged.RaiseToAll(id, changeCount);
+    Event_OneBackpackItemChanged().RaiseToAll(id, changeCount);
 }
 
 void BackpackModel::BackPackArticleAdd(int32_t id, int32_t changeCount, Vec3 position, int32_t origin)

@@ -19,14 +19,15 @@ public:
     // it is ignored and the bag requested again.
     static void OutdateAnswer();
     // The server's answer with the bag, which also brings what some features have stored.
-    static engine::Event<const GameProto::Extend_data&>& Event_ExtendDataArrived();
-    static engine::Event<>& Event_LoadGameDataOver();  // raised right after it
+    static inline engine::GameEvent<const GameProto::Extend_data&> Event_ExtendDataArrived;
+    static inline engine::GameEvent<> Event_LoadGameDataOver;  // raised right after it
 
     static int32_t GetCount(int32_t id);
-    static void ChangeCount(int32_t id, int32_t changeCount);                // does not tell the server
-    static engine::Event<int32_t, int32_t>& Event_OneBackpackItemChanged();  // item, change of its count
+    static void ChangeCount(int32_t id, int32_t changeCount);  // does not tell the server
+
+    static inline engine::GameEvent<int32_t, int32_t> Event_OneBackpackItemChanged;  // item, change of its count
     // An item was found on the map: its place there, and the item.
-    static engine::Event<engine::Vec3, int32_t>& Event_BuyBackPackArticle();
+    static inline engine::GameEvent<engine::Vec3, int32_t> Event_BuyBackPackArticle;
 
     // Add what the player found on the map, in the object with the id `origin`, and report it. BackPackArticleAdd adds
     // no more than today's limit allows; BackPackAddNoCheck ignores the limit.

@@ -24,7 +24,7 @@ namespace {
 
 using Amount = std::optional<int32_t>;
 using Changed = std::function<void(bool isGain)>;
-using engine::Event, engine::Owner;
+using engine::GameEvent, engine::Owner;
 
 constexpr int32_t noRoomForGoldText = 22900005, noRoomForStoneText = 22900006, notEnoughStoneText = 24400004,
                   notEnoughGemsText = 24200001;
@@ -45,13 +45,13 @@ void Report(int32_t id, int32_t amount)
 
 // The event `amount` must pass the difference, which is negative for a loss. If it passed the new value, the bar would
 // take every change for a gain.
-template <Event<int32_t>& (*amount)()>
+template <GameEvent<int32_t>& amount>
 void Watch(int32_t, const Owner* listener, Changed changed)
 {
     amount().Add(listener, [changed = std::move(changed)](int32_t difference) { changed(difference >= 0); });
 }
 
-template <Event<int32_t>& (*amount)(), Event<int32_t>& (*ceiling)()>
+template <GameEvent<int32_t>& amount, GameEvent<int32_t>& ceiling>
 void Watch(int32_t id, const Owner* listener, Changed changed)
 {
     Watch<amount>(id, listener, changed);

@@ -2,7 +2,6 @@
 
 #include <network.pb.h>
 
-#include "engine/core/Game.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/Deeds.h"
@@ -16,11 +15,6 @@
 #include "game/tables/TableDataMgr.h"
 
 namespace {
-
-struct State {
-    engine::Event<PlayerDataType, int32_t> currencyChange;
-};
-engine::PerGame<State> S;
 
 // How one amount may change. A sum above the ceiling is cut to the ceiling. A sum below zero is an error, and the
 // change is dropped if refusesBelowZero is set.
@@ -76,7 +70,7 @@ const Rule* RuleOf(PlayerDataType type)
 
 void PlayerModel::ChangePlayerData(PlayerDataType type, int32_t count)
 {
-    S().currencyChange.RaiseToAll(type, count);
+    Event_CurrencyChange().RaiseToAll(type, count);
     if (count == 0) return Debug::Log("GamePlayer", "需要改变的玩家数据数值为0，请检查");
     if (type == PlayerDataType::PhysicalStrengthCeiling && count < 0) {
         return Debug::LogError("体力上限无法减少，请检查！");
@@ -94,8 +88,6 @@ void PlayerModel::ChangePlayerData(PlayerDataType type, int32_t count)
     rule->set(int32_t(std::clamp<int64_t>(sum, INT32_MIN, INT32_MAX)));
     if (tooMuch) Debug::LogError(rule->tooMuchError);
 }
-
-engine::Event<PlayerDataType, int32_t>& PlayerModel::Event_CurrencyChange() { return S().currencyChange; }
 
 void PlayerModel::ChangePlayerDataSendServer(int32_t dataType, int32_t actType, int32_t count)
 {

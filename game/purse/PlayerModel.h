@@ -40,7 +40,7 @@ public:
     static void ChangePlayerData(PlayerDataType type, int32_t count);
     // Raised by each ChangePlayerData with its arguments, before the limits are applied, and by
     // Currency::GiveBeyondCeiling.
-    static engine::Event<PlayerDataType, int32_t>& Event_CurrencyChange();
+    static inline engine::GameEvent<PlayerDataType, int32_t> Event_CurrencyChange;
 
     // Changes gold, stone, gems or experience, and reports the change to the server. Only the island gives experience:
     // in a chapter it becomes points of the chapter, which are not reported. dataType is a MATERIAL_TYPE, actType an

@@ -19,7 +19,6 @@ struct State {
     Ref<UIMgr> instance;
     Dict<std::string, Ref<UIBase>> UIDict;  // all panels that were made, open or not
     std::vector<Ref<UIBase>> UILinkedList;  // the open panels, each once; the last one is the top
-    Event<UIBase*> created, shown, hidden, becameTop;
     std::function<bool()> showNativeQuitDialog;
     bool unloadAssetWhenUIClose = false;
     double enteredAt = -1;  // when Enter last pressed a button, in real time
@@ -62,11 +61,6 @@ void Push(UIBase* panel)
 }
 
 }  // namespace
-
-Event<UIBase*>& UIMgr::Event_UICreated() { return S().created; }
-Event<UIBase*>& UIMgr::Event_UIShow() { return S().shown; }
-Event<UIBase*>& UIMgr::Event_UIHide() { return S().hidden; }
-Event<UIBase*>& UIMgr::Event_UIBecameTopCauseByOtherUIClose() { return S().becameTop; }
 
 void UIMgr::Created()
 {
@@ -132,7 +126,7 @@ UIBase* UIMgr::CreateUI(std::string_view name)
     S().UIDict[panel->name] = panel;
     panel->OnCreate();
     UIDef::SetOrderLayer(*panel, name);
-    S().created.Raise(panel);
+    Event_UICreated().Raise(panel);
     return panel;
 }
 
@@ -150,7 +144,7 @@ void UIMgr::ShowUI(UIBase* panel)
     panel->OnShow();
     ResMgr::StopRecordUIAsset();
     engine::Input::PutBackSoon();
-    S().shown.Raise(panel);
+    Event_UIShow().Raise(panel);
 }
 
 // ---- hiding
@@ -162,9 +156,9 @@ void UIMgr::HideUI(UIBase* panel)
     panel->node->SetActive(false);
     if (S().unloadAssetWhenUIClose) ResMgr::UnloadUIAsset(panel->Name());
     panel->OnHide();
-    S().hidden.Raise(panel);
+    Event_UIHide().Raise(panel);
     if (UIBase* top = CurrentUI()) top->OnBecameTopCauseByOtherUIClose();
-    S().becameTop.Raise(panel);
+    Event_UIBecameTopCauseByOtherUIClose().Raise(panel);
 }
 
 void UIMgr::HideUI(std::string_view name)

@@ -46,10 +46,10 @@ public:
         return dynamic_cast<T*>(FindOpen(name));
     }
 
-    static Event<UIBase*>& Event_UICreated();
-    static Event<UIBase*>& Event_UIShow();
-    static Event<UIBase*>& Event_UIHide();
-    static Event<UIBase*>& Event_UIBecameTopCauseByOtherUIClose();  // with the panel that was closed
+    static inline GameEvent<UIBase*> Event_UICreated;
+    static inline GameEvent<UIBase*> Event_UIShow;
+    static inline GameEvent<UIBase*> Event_UIHide;
+    static inline GameEvent<UIBase*> Event_UIBecameTopCauseByOtherUIClose;  // with the panel that was closed
 
     // Sets a function that is called when the player presses Escape. If it returns true, nothing else happens.
     // Otherwise the window in front closes or, if there is none to close, QuitGameUI opens.

@@ -15,7 +15,6 @@ namespace {
 struct State {
     std::vector<LogCacheData> all;
     size_t cleared = 0;  // how many lines of `all` were there when the log was last cleared
-    engine::Event<> changed;
 };
 engine::PerGame<State> S;
 
@@ -74,12 +73,12 @@ const DeviceConsoleCommandData* Find(const std::string& name)
     return found == std::end(commands) ? nullptr : found;
 }
 
-// Handlers of `changed` must not log anything, because that would add a line again, without end.
+// Handlers of the event must not log anything, because that would add a line again, without end.
 void AddEntry(LogCacheData entry)
 {
     entry.index = int32_t(S().all.size());
     S().all.push_back(std::move(entry));
-    S().changed.Raise();
+    DeviceConsoleModel::Event_LogCacheChange().Raise();
 }
 
 }  // namespace
@@ -103,10 +102,8 @@ std::span<const LogCacheData> DeviceConsoleModel::LogCacheList() { return std::s
 void DeviceConsoleModel::ClearLog()
 {
     S().cleared = S().all.size();
-    S().changed.Raise();
+    Event_LogCacheChange().Raise();
 }
-
-engine::Event<>& DeviceConsoleModel::Event_LogCacheChange() { return S().changed; }
 
 std::string DeviceConsoleModel::WholeLog()
 {

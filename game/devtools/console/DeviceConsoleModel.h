@@ -21,7 +21,7 @@ public:
     static engine::Log::Hook LogMessageReceivedThreadedCallBack();
     static std::span<const LogCacheData> LogCacheList();  // the lines since the log was cleared
     static void ClearLog();
-    static engine::Event<>& Event_LogCacheChange();
+    static inline engine::GameEvent<> Event_LogCacheChange;
     static std::string WholeLog();  // as text, including the cleared lines
 
     static std::vector<std::string> GetCommandDropDownList();

@@ -60,8 +60,6 @@ struct State : Owner {
     Lists lists;
     int32_t marketDelay = 0, rouletteDelay = 0;  // seconds; at random, so that not all players ask at once
     Request loading{ActivityTaskUIModel::SendServerToGetAllActivityData};
-    Event<int32_t, ActivityUIType> dataChange, timeOver, stop;
-    Event<> loadGameDataOver;
 };
 PerGame<State> S;
 
@@ -102,7 +100,7 @@ void ActivityTimeOver(int32_t id)
     if (!activity) return;
     S().lists.over.push_back(activity);
     RemoveOneActivity(id);
-    S().timeOver.Raise(id, activity->GetActivityUIType());
+    ActivityTaskUIModel::Event_OneActivityTimeOver().Raise(id, activity->GetActivityUIType());
 }
 
 void OpenTimers(ActivityTaskData& activity);
@@ -197,7 +195,7 @@ void TakeOver(const Get_all_activity_data_response& reply)
         AddOneActivity(std::move(codes));
     }
     ResetDailyRedDot();
-    S().loadGameDataOver.Raise();
+    ActivityTaskUIModel::Event_LoadGameDataOver().Raise();
 }
 
 // ---- what this device stores
@@ -375,7 +373,7 @@ void ActivityTaskUIModel::Init()
             bool isLand = activity->data->activity_type() == ACTIVITY_BUY_RECHARGE_AREA;
             if (!isLand || int32_t(activity->data->step_id()) != area) continue;
             RemoveOneActivity(activity->Id());
-            S().stop.Raise(activity->Id(), activity->GetActivityUIType());
+            Event_StopActivity().Raise(activity->Id(), activity->GetActivityUIType());
         }
     });
     PlayerData::Event_DiamondChange().Add(&s, [](int32_t gems) {
@@ -474,28 +472,23 @@ void ActivityTaskUIModel::CheckActivityReplyData(const Activity_base_data& recor
     if (ActivityKind::IsUsedUp(record)) {
         Debug::Log("移除该活动");
         RemoveOneActivity(id);
-        return S().stop.Raise(id, activity->GetActivityUIType());
+        return Event_StopActivity().Raise(id, activity->GetActivityUIType());
     }
     OpenTimers(*activity);
-    if (raise) S().dataChange.Raise(id, activity->GetActivityUIType());
+    if (raise) Event_OneActivityDataChange().Raise(id, activity->GetActivityUIType());
 }
-
-Event<int32_t, ActivityUIType>& ActivityTaskUIModel::Event_OneActivityDataChange() { return S().dataChange; }
-Event<int32_t, ActivityUIType>& ActivityTaskUIModel::Event_OneActivityTimeOver() { return S().timeOver; }
-Event<int32_t, ActivityUIType>& ActivityTaskUIModel::Event_StopActivity() { return S().stop; }
-Event<>& ActivityTaskUIModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
 
 void ActivityTaskUIModel::AddLevelOffer(Activity_base_data offer)
 {
     AddOneActivity(std::move(offer), true);
-    S().loadGameDataOver.Raise();
+    Event_LoadGameDataOver().Raise();
 }
 
 void ActivityTaskUIModel::PersonalityActivityOver(int32_t level)
 {
     if (!LevelOffers::Remove(level)) return;
     RemoveOneActivity(level);  // the level is also the id of the offer's activity
-    S().timeOver.Raise(level, ActivityUIType::UNTIMED);
+    Event_OneActivityTimeOver().Raise(level, ActivityUIType::UNTIMED);
 }
 
 void ActivityTaskUIModel::Hear(const Deed& deed)

@@ -70,10 +70,10 @@ public:
     static void CheckActivityReplyData(const GameProto::Activity_base_data& record, bool raise = true);
 
     // Raised with the activity's id and page: its record has changed, its time is over, or it is used up.
-    static engine::Event<int32_t, ActivityUIType>& Event_OneActivityDataChange();
-    static engine::Event<int32_t, ActivityUIType>& Event_OneActivityTimeOver();
-    static engine::Event<int32_t, ActivityUIType>& Event_StopActivity();
-    static engine::Event<>& Event_LoadGameDataOver();  // all activities were loaded, or an offer was added
+    static inline engine::GameEvent<int32_t, ActivityUIType> Event_OneActivityDataChange;
+    static inline engine::GameEvent<int32_t, ActivityUIType> Event_OneActivityTimeOver;
+    static inline engine::GameEvent<int32_t, ActivityUIType> Event_StopActivity;
+    static inline engine::GameEvent<> Event_LoadGameDataOver;  // all activities were loaded, or an offer was added
 
     // ---- offers for a new level
     static void AddLevelOffer(GameProto::Activity_base_data offer);

@@ -4,7 +4,6 @@
 
 #include "engine/Names.h"
 #include "game/core/Debug.h"
-#include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/loot/TrophyBallMgr.h"
@@ -25,24 +24,10 @@ namespace {
 
 constexpr int32_t secondsOfDay = 86400;
 
-// Shows new players their welcome gifts when they reach a certain level, unless they are being taught about raids.
-void Welcome(int32_t level)
-{
-    constexpr int32_t welcomeLevel = 10;
-    constexpr TutorialSection raidLessons[] = {TutorialSection::UnlockingPlunder, TutorialSection::PlunderFighting,
-                                               TutorialSection::PlunderWin, TutorialSection::PlunderFail};
-    if (level != welcomeLevel || !CheckActivityModel::IsNovice()) return;
-    bool isFree = std::ranges::none_of(raidLessons, TutorialModel::IsTutorialUnlockAndNotComplete);
-    if (isFree && CheckActivityModel::JudgeCanReceiveNoviceWelfare()) UIMgr::ShowUI(UIDef::NoviceWelfareUI);
-}
-
 struct State : Owner {
     int32_t refreshTimer = 0;
     Request request{CheckActivityModel::Requset_CheckActivityData};
     std::map<CHECK_REWARD_TYPE, Claim> claims;  // today's check-in and the catch-ups share one
-    Event<> dayBegan, loadGameDataOver, checkableRewardCountChanged;
-
-    State() { PlayerData::Event_LevelChanged().Add(this, Welcome); }
 };
 PerGame<State> S;
 
@@ -129,7 +114,8 @@ void RefreshCheckableRewardCount()
     auto isReached = [](const auto& stage) { return stage->Status() == RewardStatus::CanReceive; };
     auto count = int32_t(std::ranges::count_if(p.noviceList, isDue) + CheckActivityModel::JudgeCanCheck() +
                          std::ranges::count_if(p.checkStageList, isReached));
-    if (std::exchange(p.checkableRewardCount, count) != count) S().checkableRewardCountChanged.Raise();
+    if (std::exchange(p.checkableRewardCount, count) != count)
+        CheckActivityModel::Event_CheckableRewardCountChanged().Raise();
 }
 
 void ChangeCumulativeCheckDays()
@@ -212,7 +198,7 @@ void CheckActivityModel::Requset_CheckActivityData()
     Player& p = P();
     if (TimerMgr::IsTimerOpen(S().refreshTimer)) TimerMgr::CloseOneTimer(S().refreshTimer);
     S().refreshTimer = TimerMgr::OpenOneTimerWithMillisecond(day - TimerMgr::GetMillisecond() % day + serverFirst,
-                                                             [] { S().dayBegan.Raise(); });
+                                                             [] { Event_DayBegan().Raise(); });
 
     // The lists stay empty until the reply comes, because it would list a reward that was claimed meanwhile as
     // unclaimed.
@@ -241,7 +227,7 @@ void CheckActivityModel::InitializeGameData(const Response_get_check_activity& d
     }
     if (data.has_daily_check_stage()) LoadStages(data.daily_check_stage());
     RefreshCheckableRewardCount();
-    S().loadGameDataOver.Raise();
+    Event_LoadGameDataOver().Raise();
 }
 
 void CheckActivityModel::RefreshCheckStageData(const Response_get_check_activity& data)
@@ -249,11 +235,9 @@ void CheckActivityModel::RefreshCheckStageData(const Response_get_check_activity
     P().checkStageList.clear();
     if (data.has_daily_check_stage()) LoadStages(data.daily_check_stage());
     RefreshCheckableRewardCount();
-    S().loadGameDataOver.Raise();
+    Event_LoadGameDataOver().Raise();
 }
 
-Event<>& CheckActivityModel::Event_DayBegan() { return S().dayBegan; }
-Event<>& CheckActivityModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
 int32_t CheckActivityModel::RefreshTimer() { return S().refreshTimer; }
 
 const Records<NoviceWelfareGameData>& CheckActivityModel::NoviceList() { return P().noviceList; }
@@ -269,7 +253,16 @@ int32_t CheckActivityModel::CumulativeCheckDays() { return P().cumulativeCheckDa
 int32_t CheckActivityModel::CurrentCheckIndex() { return P().currentCheckIndex; }
 int32_t CheckActivityModel::LatestCheckIn() { return P().latestCheckIn; }
 int32_t CheckActivityModel::CheckableRewardCount() { return P().checkableRewardCount; }
-Event<>& CheckActivityModel::Event_CheckableRewardCountChanged() { return S().checkableRewardCountChanged; }
+
+void CheckActivityModel::ShowWelcomeGifts(int32_t newLevel)
+{
+    constexpr int32_t welcomeLevel = 10;
+    constexpr TutorialSection raidLessons[] = {TutorialSection::UnlockingPlunder, TutorialSection::PlunderFighting,
+                                               TutorialSection::PlunderWin, TutorialSection::PlunderFail};
+    if (newLevel != welcomeLevel || !IsNovice()) return;
+    bool isFree = std::ranges::none_of(raidLessons, TutorialModel::IsTutorialUnlockAndNotComplete);
+    if (isFree && JudgeCanReceiveNoviceWelfare()) UIMgr::ShowUI(UIDef::NoviceWelfareUI);
+}
 
 bool CheckActivityModel::JudgeCanCheck()
 {

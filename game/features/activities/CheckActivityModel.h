@@ -57,8 +57,8 @@ public:
     static void Requset_CheckActivityData();
     static void InitializeGameData(const GameProto::Response_get_check_activity& data);
     static void RefreshCheckStageData(const GameProto::Response_get_check_activity& data);  // replaces only the stages
-    static engine::Event<>& Event_DayBegan();  // at midnight, by the server's clock
-    static engine::Event<>& Event_LoadGameDataOver();
+    static inline engine::GameEvent<> Event_DayBegan;  // at midnight, by the server's clock
+    static inline engine::GameEvent<> Event_LoadGameDataOver;
     static int32_t RefreshTimer();  // id of the timer that runs until the request after midnight
 
     static const std::vector<std::shared_ptr<NoviceWelfareGameData>>& NoviceList();  // the days with a welcome gift
@@ -73,8 +73,10 @@ public:
     static int32_t CurrentCheckIndex();     // the index of today
     static int32_t LatestCheckIn();         // the index of the day that the server booked last
     static int32_t CheckableRewardCount();  // how many rewards can be taken now
-    static engine::Event<>& Event_CheckableRewardCountChanged();
+    static inline engine::GameEvent<> Event_CheckableRewardCountChanged;
 
+    // Shows new players their welcome gifts when they reach a certain level, unless they are being taught about raids.
+    static void ShowWelcomeGifts(int32_t newLevel);
     static bool JudgeCanCheck();  // the player has yet to check in today
     static bool JudgeCanSupplement();
     static bool JudgeHaveSupplementDay();

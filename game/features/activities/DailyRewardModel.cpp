@@ -29,7 +29,6 @@ constexpr DailyRewardData firstGift{.boxId = firstGiftId, .status = TREASURE_BOX
 
 struct State : Owner {
     DailyRewardData data;
-    Event<> dataInitialized;
 };
 PerGame<State> S;
 
@@ -40,7 +39,7 @@ void RefreshChestData()
     if (!grade) return;
     S().data.table_id = grade->id;
     S().data.boxId = grade->rankChest;
-    S().dataInitialized.Raise();
+    DailyRewardModel::Event_DataInitialized().Raise();
 }
 
 void TakeOver(const DailyRewardData& data)
@@ -53,7 +52,7 @@ void TakeOver(const DailyRewardData& data)
     };
     PlayerData::Event_TrophyCountChanged().Add(&s, refresh);
     refresh();  // the player's raid grade may have changed since the gift was saved
-    s.dataInitialized.Raise();
+    DailyRewardModel::Event_DataInitialized().Raise();
 }
 
 // A loot ball on the first cell. The gift's only tap is recorded, as it is for a gift on a cell.
@@ -154,5 +153,3 @@ MapObject* DailyRewardModel::Receive(engine::Vec3 boat)
 }
 
 const RankData* DailyRewardModel::NextRankData() { return TableDataMgr::GetSingleRankData(S().data.table_id + 1); }
-
-Event<>& DailyRewardModel::Event_DataInitialized() { return S().dataInitialized; }

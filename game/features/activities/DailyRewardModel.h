@@ -37,6 +37,7 @@ public:
     // is none. Then the next gift sets out. Null when the gift is not ready.
     static MapObject* Receive(engine::Vec3 boat);
 
-    static const RankData* NextRankData();            // null at the highest grade
-    static engine::Event<>& Event_DataInitialized();  // the gift has changed, or the next one has set out
+    static const RankData* NextRankData();  // null at the highest grade
+
+    static inline engine::GameEvent<> Event_DataInitialized;  // the gift has changed, or the next one has set out
 };

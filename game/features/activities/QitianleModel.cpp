@@ -33,7 +33,6 @@ struct State : Owner {
     Request loading, receivingLast{ReloadIfLost::Yes};
     std::map<int32_t, Claim> finishing;                           // by task
     std::map<std::pair<int32_t, int32_t>, Claim> receivingStage;  // by day and stage
-    Event<> entranceCanShow, updateTaskProgress, scoreChange, stageRewardReceived, finalRewardReceived;
 };
 PerGame<State> S;
 
@@ -121,7 +120,7 @@ void Load(const Get_activity_task_config_response& reply)
     for (const Day& day : p.days) {
         for (const auto& task : day.tasks) p.startStatisticsTime |= task->type == Type::Online10Min && !task->isRecieve;
     }
-    S().entranceCanShow.Raise();
+    QitianleModel::Event_EnteranceCanShow().Raise();
 }
 
 }  // namespace
@@ -200,7 +199,6 @@ std::vector<std::shared_ptr<const Task>> QitianleModel::TaskItemList()
 // ---- the event
 
 const QitianleModel::QitianleBackGroundConfig& QitianleModel::QitianleConfig() { return P().qitianleConfig; }
-Event<>& QitianleModel::Event_EnteranceCanShow() { return S().entranceCanShow; }
 bool QitianleModel::CanShowTipAnmation() { return P().canShowTipAnimation; }
 
 void QitianleModel::RequestQitianleTaskData()
@@ -301,24 +299,19 @@ void QitianleModel::UpdateTaskProGress(Type type, int32_t targetId)
                 if (!reply || !IsSuccess(*reply) || !counts) return;
                 counts->curCount++;
                 if (counts->IsFinish()) P().canShowTipAnimation = true;
-                S().updateTaskProgress.Raise();
+                Event_UpdateTaskProgress().Raise();
             };
             NetMgr::Send(NetAPIDef::eCTS_UPDATE_ACTIVITY_TASK_PROGRESS, &event, Alive(&S(), counted));
         }
     }
 }
 
-Event<>& QitianleModel::Event_UpdateTaskProgress() { return S().updateTaskProgress; }
-
 // ---- points and claims
 
 int32_t QitianleModel::CurScore() { return P().curScore; }
-Event<>& QitianleModel::Event_ScoreChange() { return S().scoreChange; }
 int32_t QitianleModel::FinalRewardNeedPoint() { return P().finalRewardNeedPoint; }
 CommonRewardData QitianleModel::FinalReward() { return P().finalReward; }
 bool QitianleModel::FinalRewardRecieve() { return P().finalRewardRecieve; }
-Event<>& QitianleModel::Event_StageTagetChange() { return S().stageRewardReceived; }
-Event<>& QitianleModel::Event_FinalRewardRecieve() { return S().finalRewardReceived; }
 
 void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
 {
@@ -335,7 +328,7 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
         if (Task* done = FindTask(day, id)) done->isRecieve = true;
         p.curScore += points;
         Note(SelfEvent::Qitianle_ActivePoint, p.curScore);
-        S().scoreChange.Raise();
+        Event_ScoreChange().Raise();
         answered(true);
     };
     bool isAsked = S().finishing[task.taskId].Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK,
@@ -360,7 +353,7 @@ void QitianleModel::RecieveStageReward(int32_t stage)
             }
             ComUtil::AddPlayerData({reward}, {.isShown = true});
         }
-        S().stageRewardReceived.Raise();
+        Event_StageTagetChange().Raise();
     };
     S().receivingStage[{selected.id, stage}].Send<Game_common_response>(
         &S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
@@ -377,10 +370,10 @@ void QitianleModel::RequestRecieveFinalReward()
             Note(SelfEvent::Qitianle_FinalRewardRecieveLevel, PlayerData::Level());
             ComUtil::AddPlayerData({reward}, {.isShown = true});
         }
-        S().finalRewardReceived.Raise();
+        Event_FinalRewardRecieve().Raise();
     };
     // The reward counts as claimed while the answer is due.
     p.finalRewardRecieve =
         S().receivingLast.Send<Game_common_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_REWARD, nullptr, heard);
-    if (!p.finalRewardRecieve) S().finalRewardReceived.Raise();
+    if (!p.finalRewardRecieve) Event_FinalRewardRecieve().Raise();
 }

@@ -80,11 +80,12 @@ public:
 
     static const QitianleBackGroundConfig& QitianleConfig();
     static bool IsOver();
-    static bool IsShow();                      // the entrance is on the island
-    static bool IsOpen();                      // the event is on, and the player may take part
-    static Event<>& Event_EnteranceCanShow();  // the event was loaded; its entrance may appear or disappear
-    static bool CanShowTipAnmation();          // the entrance is animated, because a reward can probably be claimed
-    static void CheckRewardRecieve();          // resets CanShowTipAnmation if nothing is left to claim
+    static bool IsShow();  // the entrance is on the island
+    static bool IsOpen();  // the event is on, and the player may take part
+
+    static inline GameEvent<> Event_EnteranceCanShow;  // the event was loaded; its entrance may appear or disappear
+    static bool CanShowTipAnmation();  // the entrance is animated, because a reward can probably be claimed
+    static void CheckRewardRecieve();  // resets CanShowTipAnmation if nothing is left to claim
 
     // True at the player's first call with each of these names. They all count as new again once the server has no
     // event for the player.
@@ -103,19 +104,19 @@ public:
     static void Hear(const Deed& deed);
     static void HearVerdict(const EndedFight& fight);  // the result of a raid or duel
     static void UpdateTaskProGress(Qitianle_TaskType type, int32_t targetId = 0);
-    static Event<>& Event_UpdateTaskProgress();
+    static inline GameEvent<> Event_UpdateTaskProgress;
 
     // ---- points and claims
     static int32_t CurScore();
-    static Event<>& Event_ScoreChange();
+    static inline GameEvent<> Event_ScoreChange;
     static int32_t FinalRewardNeedPoint();
     static CommonRewardData FinalReward();
     static bool FinalRewardRecieve();  // it was claimed, or is being claimed
 
     using Answered = std::function<void(bool isSucceed)>;  // runs once, also when no request could be sent
     static void RequestFinishTask(const QitianleUI_TaskItemData& task, Answered answered);
-    static void RecieveStageReward(int32_t stage);  // of the selected day, from 1
-    static Event<>& Event_StageTagetChange();       // a stage was claimed, or can be claimed again after a failure
+    static void RecieveStageReward(int32_t stage);     // of the selected day, from 1
+    static inline GameEvent<> Event_StageTagetChange;  // a stage was claimed, or can be claimed again after a failure
     static void RequestRecieveFinalReward();
-    static Event<>& Event_FinalRewardRecieve();  // the great reward was claimed, or can be claimed again
+    static inline GameEvent<> Event_FinalRewardRecieve;  // the great reward was claimed, or can be claimed again
 };

@@ -49,9 +49,6 @@ struct State : Owner {
     // One request for each alliance and each applicant, so that the player can go on to the next one at once.
     std::map<int32_t, Request> applications;  // by the alliance's id
     std::map<int32_t, Request> decisions;     // by the applicant's id; 0 refuses all of them
-
-    Event<> refreshRecommendList, refreshLeague, joined, created, modified, agreed, refused, refreshApplyList,
-        memberKicked, appointed, upgraded;
 };
 PerGame<State> S;
 
@@ -113,7 +110,7 @@ void RemoveApplicant(int32_t applicant, const google::protobuf::RepeatedPtrField
     SetMembers(members);
     S().baseData->memberCount = members.size();
     AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_ACCEPT_COUNT);
-    S().agreed.Raise();
+    LeagueModel::Event_AgreeApply().Raise();
 }
 
 // Refuses one applicant, or all of them for 0.
@@ -127,7 +124,7 @@ void SendRefusal(int32_t userId)
         if (outcome == Outcome::No) LeagueModel::ClientRequest_OwnerLeagueData();  // another member may lead now
         if (outcome != Outcome::Yes) return;
         SetApplicants(reply.apply_list());
-        S().refused.Raise();
+        LeagueModel::Event_RefuseApply().Raise();
         if (userId) AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_REFUSE_COUNT);
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(refusedText));
     };
@@ -147,7 +144,7 @@ void ServerPush_LeagueRelated(int32_t, const NetMgr::Message* message, bool)
     const bool isToLead = int32_t(data->base_data().leader_id()) == PlayerData::UserID();
     if (isToLead && !LeagueModel::IsLeader()) return LeagueModel::ClientRequest_OwnerLeagueData();
     SetApplicants(data->apply_list());
-    S().refreshApplyList.Raise();
+    LeagueModel::Event_RefreshApplyList().Raise();
 }
 
 }  // namespace
@@ -197,7 +194,7 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
         } else {
             ExitLeague();  // the alliance has ended, or has sent the player away
         }
-        S().refreshLeague.Raise();
+        Event_RefreshLeague().Raise();
     };
     S().league.Forget();  // only the latest answer counts
     S().league.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
@@ -248,7 +245,7 @@ void LeagueModel::LeagueUpgrade(const Alliance_response_data& data)
     if (!LeaguePlayer()) return;  // the player has left it meanwhile
     const int32_t before = BaseData()->level;
     InitializeLeagueData(data, false);
-    if (BaseData()->level > before) S().upgraded.Raise();
+    if (BaseData()->level > before) Event_LeagueUpgrade().Raise();
 }
 
 void LeagueModel::FoundLeague()
@@ -263,7 +260,7 @@ void LeagueModel::FoundLeague()
         if (outcome != Outcome::Yes) return;
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             Enter(reply.data());
-            return S().created.Raise();
+            return Event_CreateLeagueSuccess().Raise();
         }
         PaidRequest::GiveBack(price);  // PaidRequest refunds by itself only after No
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NameIsTaken));
@@ -309,7 +306,7 @@ void LeagueModel::LeaveLeague()
     auto answered = [](const Game_common_response&, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         ExitLeague();
-        S().refreshLeague.Raise();
+        Event_RefreshLeague().Raise();
     };
     S().leaving.Send<Game_common_response>(&S(), eCTS_ALLIANCE_QUIT, &event, answered);
 }
@@ -317,7 +314,7 @@ void LeagueModel::LeaveLeague()
 void LeagueModel::JoinLeague(const Alliance_response_data& data)
 {
     Enter(data);
-    S().joined.Raise();
+    Event_JoinLeagueSuccess().Raise();
 }
 
 void LeagueModel::ExitLeague()
@@ -351,7 +348,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
         if (outcome != Outcome::Yes || !LeaguePlayer()) return;
         SetMembers(reply.user_list());
         S().baseData->memberCount = int32_t(S().members.size());
-        S().memberKicked.Raise();
+        Event_KickoutPlayer().Raise();
     };
     S().kicking.Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
 }
@@ -367,8 +364,8 @@ void LeagueModel::AppointLeader(int32_t userId)
         S().baseData.emplace(reply.base_data());
         for (LeaguePlayerData& member : S().members) member.leaderID = S().baseData->leaderID;
         S().applicants.clear();
-        S().refreshApplyList.Raise();
-        S().appointed.Raise();
+        Event_RefreshApplyList().Raise();
+        Event_AppointLeader().Raise();
     };
     S().appointing.Send<Alliance_appoint_leader_response>(&S(), eCTS_ALLIANCE_APPOINT_LEADER, &event, answered);
 }
@@ -407,7 +404,7 @@ void LeagueModel::ModifyLeagueInfo()
         if (isDone && LeaguePlayer()) {
             S().baseData.emplace(reply.base_data());
             for (LeaguePlayerData& member : S().members) member.leagueIcon = S().baseData->icon;
-            S().modified.Raise();
+            Event_ModifyLeagueSuccess().Raise();
         }
         AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? savedText : Words::NameIsTaken));
     };
@@ -434,7 +431,7 @@ void LeagueModel::ClientRequest_RecommendList()
         if (outcome != Outcome::Yes) return;
         S().recommendedIn = language;
         S().recommended = std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end());
-        S().refreshRecommendList.Raise();
+        Event_RefreshRecommendList().Raise();
     };
     S().recommendRequest.Send<Recommend_alliance_response>(&S(), eCTS_ALLIANCE_RECOMMEND, &event, answered);
 }
@@ -556,15 +553,3 @@ void LeagueModel::SortingMemberList(std::vector<LeaguePlayerData>& members, Sort
     };
     std::ranges::stable_sort(members, {}, key);
 }
-
-Event<>& LeagueModel::Event_RefreshRecommendList() { return S().refreshRecommendList; }
-Event<>& LeagueModel::Event_RefreshLeague() { return S().refreshLeague; }
-Event<>& LeagueModel::Event_JoinLeagueSuccess() { return S().joined; }
-Event<>& LeagueModel::Event_CreateLeagueSuccess() { return S().created; }
-Event<>& LeagueModel::Event_ModifyLeagueSuccess() { return S().modified; }
-Event<>& LeagueModel::Event_AgreeApply() { return S().agreed; }
-Event<>& LeagueModel::Event_RefuseApply() { return S().refused; }
-Event<>& LeagueModel::Event_RefreshApplyList() { return S().refreshApplyList; }
-Event<>& LeagueModel::Event_KickoutPlayer() { return S().memberKicked; }
-Event<>& LeagueModel::Event_AppointLeader() { return S().appointed; }
-Event<>& LeagueModel::Event_LeagueUpgrade() { return S().upgraded; }

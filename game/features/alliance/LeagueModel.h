@@ -88,17 +88,17 @@ public:
     enum class SortTag { None, LevelUp, LevelDown, CupUp, CupDown, ContributionUp, ContributionDown, TimeUp, TimeDown };
     static void SortingMemberList(std::vector<LeaguePlayerData>& members, SortTag tag);
 
-    static engine::Event<>& Event_RefreshRecommendList();
-    static engine::Event<>& Event_RefreshLeague();
-    static engine::Event<>& Event_JoinLeagueSuccess();
-    static engine::Event<>& Event_CreateLeagueSuccess();
-    static engine::Event<>& Event_ModifyLeagueSuccess();
-    static engine::Event<>& Event_AgreeApply();
-    static engine::Event<>& Event_RefuseApply();
-    static engine::Event<>& Event_RefreshApplyList();
-    static engine::Event<>& Event_KickoutPlayer();
-    static engine::Event<>& Event_AppointLeader();
-    static engine::Event<>& Event_LeagueUpgrade();
+    static inline engine::GameEvent<> Event_RefreshRecommendList;
+    static inline engine::GameEvent<> Event_RefreshLeague;
+    static inline engine::GameEvent<> Event_JoinLeagueSuccess;
+    static inline engine::GameEvent<> Event_CreateLeagueSuccess;
+    static inline engine::GameEvent<> Event_ModifyLeagueSuccess;
+    static inline engine::GameEvent<> Event_AgreeApply;
+    static inline engine::GameEvent<> Event_RefuseApply;
+    static inline engine::GameEvent<> Event_RefreshApplyList;
+    static inline engine::GameEvent<> Event_KickoutPlayer;
+    static inline engine::GameEvent<> Event_AppointLeader;
+    static inline engine::GameEvent<> Event_LeagueUpgrade;
 
 private:
     static void Enter(const GameProto::Alliance_response_data& data);

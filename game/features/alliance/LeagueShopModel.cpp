@@ -32,11 +32,6 @@ struct Player : Owner {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-struct State {
-    Event<> refresh;
-};
-PerGame<State> S;
-
 bool IsOffered(const LeagueShopData& row)
 {
     int32_t stars = PlayerData::TaskStar();
@@ -68,7 +63,7 @@ void Refresh(int32_t fee)
     }
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
     BackpackModel::OutdateAnswer();  // a reply under way would bring the old goods back
-    S().refresh.Raise();
+    LeagueShopModel::Event_Refresh().Raise();
 }
 
 void StartRefreshTimer(int32_t left)
@@ -111,11 +106,10 @@ void LeagueShopModel::InitServerData(const Alliance_shop_data* saved)
         return Debug::Log("联盟商店标签设置为True,向服务器发送刷新数据");
     }
     Debug::Log("正常刷新联盟商店数据");
-    S().refresh.Raise();
+    Event_Refresh().Raise();
 }
 
 const std::vector<LeagueShopModel::LeagueShopItemData>& LeagueShopModel::RefreshList() { return P().refreshList; }
-Event<>& LeagueShopModel::Event_Refresh() { return S().refresh; }
 
 int32_t LeagueShopModel::CurrentTime()
 {
@@ -159,6 +153,6 @@ bool LeagueShopModel::BuyLeagueShopObject(int32_t index, const LeagueShopData& s
     *event.mutable_data() = DataConvert::GetMapObjectData(*ball);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ALLIANCE_SHOP, &event);
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Shop_Buy_Item, Format("{0}", objectId));
-    S().refresh.Raise();
+    Event_Refresh().Raise();
     return true;
 }

@@ -31,5 +31,5 @@ public:
     static int32_t CostCount();     // alliance coins for a refresh that is not free
     static bool RefreshShopData();  // false when the player cannot pay
 
-    static engine::Event<>& Event_Refresh();  // the goods were replaced, or one was bought
+    static inline engine::GameEvent<> Event_Refresh;  // the goods were replaced, or one was bought
 };

@@ -18,7 +18,6 @@ namespace {
 
 struct State : Owner {
     int32_t allianceRankEndTimer = 0;  // id of a timer
-    Event<int32_t> refresh;
 };
 PerGame<State> S;
 
@@ -63,7 +62,7 @@ void ShowAttacks(int32_t bossLevel, const Alliance_boss_level_response& reply)
     const BossLevelData* level = TableDataMgr::GetSingleBossLevelData(bossLevel);
     P().bosses[bossLevel] =
         Ranked(std::move(all), TableDataMgr::GetAllLeagueBossRankDatas(), level ? level->rankRewardID : 0);
-    S().refresh.Raise(bossLevel);
+    AllianceDamageRankingModel::Event_AllianceDamageRankRefresh().Raise(bossLevel);
 }
 
 void ShowAlliances(const Alliance_rank_response& reply)
@@ -80,7 +79,7 @@ void ShowAlliances(const Alliance_rank_response& reply)
         one.hurtValue = int64_t(alliance.score());
     }
     P().alliances = Ranked(std::move(all), TableDataMgr::GetAllLeagueRankDatas());
-    s.refresh.Raise(-1);
+    AllianceDamageRankingModel::Event_AllianceDamageRankRefresh().Raise(-1);
 }
 
 }  // namespace
@@ -108,4 +107,3 @@ void AllianceDamageRankingModel::RequestAllianceDamageRankData()
 const Ranking& AllianceDamageRankingModel::PlayerDamageRank(int32_t bossLevel) { return P().bosses[bossLevel]; }
 const Ranking& AllianceDamageRankingModel::AlliaceDamageRankList() { return P().alliances; }
 int32_t AllianceDamageRankingModel::AllianceRankEndTimer() { return S().allianceRankEndTimer; }
-Event<int32_t>& AllianceDamageRankingModel::Event_AllianceDamageRankRefresh() { return S().refresh; }

@@ -30,6 +30,7 @@ public:
 
     static const Ranking& PlayerDamageRank(int32_t bossLevel);
     static const Ranking& AlliaceDamageRankList();
-    static int32_t AllianceRankEndTimer();                             // id of the timer that runs until the week ends
-    static engine::Event<int32_t>& Event_AllianceDamageRankRefresh();  // with the boss's level, or -1 for the alliances
+    static int32_t AllianceRankEndTimer();  // id of the timer that runs until the week ends
+    // Passes the boss's level, or -1 for the alliances.
+    static inline engine::GameEvent<int32_t> Event_AllianceDamageRankRefresh;
 };

@@ -43,7 +43,6 @@ RECORD(LeagueCacheData, addSpeed, showTip, roundEnd)
 struct State : Owner {
     int32_t attackRefreshTime = 0;  // id of a timer
     PaidRequest attackRequest;
-    Event<> renewed;
 };
 PerGame<State> S;
 
@@ -141,10 +140,8 @@ void LeagueBossReadyModel::InitData()
     if (!OnIsland() || MapMgr::IsMapInitialzeLoading()) return;
     P().candidates.Rebuild();
     P().battle = P().candidates.Restore(P().battleServerData);
-    S().renewed.Raise();
+    Event_RefreshBattleAndDefensiveUI().Raise();
 }
-
-Event<>& LeagueBossReadyModel::Event_RefreshBattleAndDefensiveUI() { return S().renewed; }
 
 const LineUp& LeagueBossReadyModel::BattleLineUpList() { return P().battle; }
 const LineUpCandidates& LeagueBossReadyModel::Candidates() { return P().candidates; }
@@ -165,7 +162,7 @@ void LeagueBossReadyModel::OnCancelLineUp(const LineUpDragon& dragon)
 {
     std::ranges::replace(P().battle, dragon, nullptr);
     KeepLineUp();
-    S().renewed.Raise();
+    Event_RefreshBattleAndDefensiveUI().Raise();
 }
 
 // ---- attacks

@@ -15,7 +15,7 @@ class LeagueBossReadyModel {
 public:
     // ---- the line-up. It is rebuilt from the saved one whenever a dragon joins or leaves the island.
     static void InitData();
-    static engine::Event<>& Event_RefreshBattleAndDefensiveUI();
+    static inline engine::GameEvent<> Event_RefreshBattleAndDefensiveUI;
     static const LineUp& BattleLineUpList();
     static const LineUpCandidates& Candidates();
     static bool ShowBattleRedDot();  // the line-up has a free place, and the island a dragon for it

@@ -18,7 +18,6 @@ namespace {
 struct State : Owner {
     int32_t refreshTime = 0;  // id of a timer
     Request request;
-    Event<> newDataCome;
 };
 PerGame<State> S;
 
@@ -74,12 +73,11 @@ void LeagueBossUIModel::LoadServerData()
         if (outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
         Init(reply.data());
         LeagueBossReadyModel::LoadDataFromServer(reply);
-        S().newDataCome.Raise();
+        Event_NewDataCome().Raise();
     };
     S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
-Event<>& LeagueBossUIModel::Event_NewDataCome() { return S().newDataCome; }
 const std::vector<LeagueBossItemData>& LeagueBossUIModel::AllLeagueBossItemDataList() { return P().bosses; }
 int32_t LeagueBossUIModel::RefreshTime() { return S().refreshTime; }
 

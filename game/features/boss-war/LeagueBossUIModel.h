@@ -25,7 +25,7 @@ struct LeagueBossItemData {
 class LeagueBossUIModel {
 public:
     static void LoadServerData();
-    static engine::Event<>& Event_NewDataCome();
+    static inline engine::GameEvent<> Event_NewDataCome;
 
     static const std::vector<LeagueBossItemData>& AllLeagueBossItemDataList();
     static int32_t GetIsAttackingBoss();  // index of the first living boss in the list, or the last index

@@ -33,7 +33,6 @@ struct State : Owner {
     uint64_t hurtBefore = 0;
     int64_t bossRemainLife = 1000, bossTotalLife = 2000;
     Ref<MapObject> bossMapObject;
-    Event<int32_t, BattleType> over;
 };
 PerGame<State> S;
 
@@ -47,7 +46,7 @@ void FightingOverInit()
     if (!S().isOn) return;
     Debug::Log("战斗结束");
     LeagueWarModel::AbnormalDisconnectionInit();
-    S().over.Raise(S().bossId, S().type);
+    LeagueWarModel::Event_LeagueWarOver().Raise(S().bossId, S().type);
 }
 
 void Begin(BattleType type, const LineUp& attackers, float seconds)
@@ -199,5 +198,3 @@ bool LeagueWarModel::AddSpeed()
     if (S().isOn) SetTimeScale(P().addSpeedIndex);
     return true;
 }
-
-Event<int32_t, BattleType>& LeagueWarModel::Event_LeagueWarOver() { return S().over; }

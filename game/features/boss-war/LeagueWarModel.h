@@ -49,5 +49,6 @@ public:
     static bool HasUnlockedSpeed();  // whether the player's level or VIP level is high enough for faster fights
     static bool AddSpeed();          // switches to the next speed; false if HasUnlockedSpeed() is
 
-    static engine::Event<int32_t, BattleType>& Event_LeagueWarOver();  // with the boss's kind and the type of the fight
+    // Passes the boss's kind and the type of the fight.
+    static inline engine::GameEvent<int32_t, BattleType> Event_LeagueWarOver;
 };

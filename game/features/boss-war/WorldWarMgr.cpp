@@ -12,7 +12,6 @@ FIELDS(WorldWarMgr, Component, warCamera, bossUIBG, bossUIBGDown)
 namespace {
 struct State {
     Ref<WorldWarMgr> instance;
-    Event<> recovered;
 };
 PerGame<State> S;
 }  // namespace
@@ -68,10 +67,8 @@ void WorldWarMgr::Recovery()
     UIMgr::SetActive(UIDef::MainUI, true, true);  // calls OnSetActiveTrue, not OnShow
     SoundMgr::PlayLoginAndBaseCampBGM();
     UIMgr::ShowUI(view->hideUIString);
-    S().recovered.Raise();
+    Event_Recovered().Raise();
 }
-
-Event<>& WorldWarMgr::Event_Recovered() { return S().recovered; }
 
 void WorldWarMgr::AbnormalDisconnectionInit()
 {

@@ -13,7 +13,8 @@ public:
     static bool IsOpen();                     // from the beginning of a fight until Recovery
     static void Recovery();                   // back to the island and the window from which the player came
     static void AbnormalDisconnectionInit();  // ends the fight because the game ends or is loaded anew
-    static Event<>& Event_Recovered();        // the player is back on the island after a fight
+
+    static inline GameEvent<> Event_Recovered;  // the player is back on the island after a fight
 
 private:
     void SwitchToWarUI(std::string_view window, std::string_view warPanel);

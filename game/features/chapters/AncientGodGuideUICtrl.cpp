@@ -1,6 +1,5 @@
 #include "game/features/chapters/AncientGodGuideUICtrl.h"
 
-#include "engine/core/Game.h"
 #include "engine/ui/RichText.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
@@ -16,12 +15,6 @@
 
 FIELDS(AncientGodGuideUICtrl, UIBase, dialogueBody, leftButton, rightButton, endButton, completeButton, titleText,
        megText, icon, leftImage, progressBgImageList, progressImageList)
-
-namespace {
-PerGame<Event<>> hidden;
-}  // namespace
-
-Event<>& AncientGodGuideUICtrl::Event_AncientGodGuideUIHide() { return hidden(); }
 
 void AncientGodGuideUICtrl::OnCreate()
 {
@@ -97,5 +90,5 @@ void AncientGodGuideUICtrl::OnEndClick()
 {
     ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_God_Guide_End");
     Hide();
-    hidden().Raise();
+    Event_AncientGodGuideUIHide().Raise();
 }

@@ -14,7 +14,7 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    static Event<>& Event_AncientGodGuideUIHide();
+    static inline GameEvent<> Event_AncientGodGuideUIHide;
 
     Node* dialogueBody = nullptr;
     Button *leftButton = nullptr, *rightButton = nullptr, *endButton = nullptr;

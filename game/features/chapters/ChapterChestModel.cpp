@@ -28,8 +28,6 @@ namespace {
 
 struct State : Owner {
     Dict<int32_t, ChapterChestData> chapterChestDic;
-    Event<> stateChange, showChests;
-    Event<int32_t, int32_t> showUnlockAnim;
 };
 PerGame<State> S;
 
@@ -81,9 +79,6 @@ int32_t ChapterChestData::TimeLeft() const { return std::max(timeStamp - TimerMg
 // ---- the slots
 
 const Dict<int32_t, ChapterChestData>& ChapterChestModel::ChapterChestDic() { return S().chapterChestDic; }
-Event<>& ChapterChestModel::Event_StateChange() { return S().stateChange; }
-Event<>& ChapterChestModel::Event_ShowChests() { return S().showChests; }
-Event<int32_t, int32_t>& ChapterChestModel::Event_ShowUnlockAnim() { return S().showUnlockAnim; }
 
 static ChapterChestData* FreeSlot()
 {
@@ -116,7 +111,7 @@ bool ChapterChestModel::CreateNewChest(int32_t chestId)
 {
     ChapterChestData* slot = FreeSlot();
     if (slot) *slot = {.pos = slot->pos, .id = chestId, .state = ChapterChestState::Lock};
-    S().stateChange.Raise();
+    Event_StateChange().Raise();
     return slot;
 }
 
@@ -178,7 +173,7 @@ static void Open(ChapterChestData& chest, int32_t diamonds)
     TimerMgr::CloseOneTimer(chest.delayTimer);
     chest.state = ChapterChestState::Empty;
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_TREASURE_BOX, &event);
-    if (!isOnIsland) S().showUnlockAnim.Raise(content, chest.pos);
+    if (!isOnIsland) ChapterChestModel::Event_ShowUnlockAnim().Raise(content, chest.pos);
 }
 
 void ChapterChestModel::ChangeState(ChapterChestState state, int32_t pos, int32_t diamonds)
@@ -201,7 +196,7 @@ void ChapterChestModel::ChangeState(ChapterChestState state, int32_t pos, int32_
         case ChapterChestState::Lock:
             return;  // only CreateNewChest makes locked chests
     }
-    S().stateChange.Raise();
+    Event_StateChange().Raise();
 }
 
 bool ChapterChestModel::OpenChest(int32_t pos)
@@ -226,7 +221,7 @@ static void VariableReset()
     s.chapterChestDic = {};
     for (int32_t pos = 0; pos < SlotCount(); pos++) s.chapterChestDic[pos].pos = pos;
     // The VIP level decides which slots are unlocked.
-    PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { S().stateChange.Raise(); });
+    PlayerData::Event_VIPLevelChange().Add(&s, [](int32_t) { ChapterChestModel::Event_StateChange().Raise(); });
 }
 
 static void Restore(ChapterChestData kept)

@@ -29,10 +29,10 @@ struct ChapterChestData {
 class ChapterChestModel {
 public:
     static const Dict<int32_t, ChapterChestData>& ChapterChestDic();
-    static Event<>& Event_StateChange();
-    static Event<>& Event_ShowChests();  // the player wants to see the chests while he chooses a chapter
+    static inline GameEvent<> Event_StateChange;
+    static inline GameEvent<> Event_ShowChests;  // the player wants to see the chests while he chooses a chapter
     // Raised when a chest is opened away from the island, with the id of the object in it and the slot.
-    static Event<int32_t, int32_t>& Event_ShowUnlockAnim();
+    static inline GameEvent<int32_t, int32_t> Event_ShowUnlockAnim;
 
     static bool ChestSlotIsEmpty();               // there is a free slot
     static bool CreateNewChest(int32_t chestId);  // false when there is no free slot

@@ -44,11 +44,6 @@ struct State : Owner {
     float uncounted = 0;       // part of a second that timerCount does not contain yet
     bool testAllMapObject = false;
     Request entering{ReloadIfLost::Yes};
-    Event<ChapterState> chapterStateChangeNotice;
-    Event<ChapterEventType> chapterEventNotice;
-    Event<int32_t, int32_t, int32_t> chapterScoreChange;
-    Event<int32_t, int32_t> chapterTimeChange;
-    Event<> unlockAllChapter;
 };
 PerGame<State> S;
 
@@ -90,8 +85,6 @@ int32_t StaminaToReturn(const LocalChapterInfo& chapter, const LevelData& row)
 // ---- the state of the run
 
 ChapterState ChapterModel::ChapterStatus() { return S().chapterStatus; }
-Event<ChapterState>& ChapterModel::Event_ChapterStateChangeNotice() { return S().chapterStateChangeNotice; }
-Event<ChapterEventType>& ChapterModel::Event_ChapterEventNotice() { return S().chapterEventNotice; }
 
 bool ChapterModel::IsRunning()
 {
@@ -120,14 +113,14 @@ void ChapterModel::ResumeRun()
 void ChapterModel::SetChapterStatus(ChapterState state)
 {
     S().chapterStatus = state;
-    S().chapterStateChangeNotice.Raise(state);
+    Event_ChapterStateChangeNotice().Raise(state);
     if (state == ChapterState::ChapterFailed || state == ChapterState::ChapterSuccess) {
         LeafMgr::RemoveWindGameData();
         if (state == ChapterState::ChapterSuccess) ChapterChallengeSucceed();
-        S().chapterEventNotice.Raise(ChapterEventType::ExitChapter);
+        Event_ChapterEventNotice().Raise(ChapterEventType::ExitChapter);
         SaveChapterData(false);
     }
-    if (state == ChapterState::InChapterScene) S().chapterEventNotice.Raise(ChapterEventType::InChpater);
+    if (state == ChapterState::InChapterScene) Event_ChapterEventNotice().Raise(ChapterEventType::InChpater);
     Debug::LogFormat("关卡中的内在状态值目前为 ：{0}", *EnumNamesOf(state).Find(int64_t(state)));
 }
 
@@ -264,24 +257,22 @@ void ChapterModel::BeginRun()
 }
 
 int32_t ChapterModel::ChapterScore() { return S().chapterScore; }
-Event<int32_t, int32_t, int32_t>& ChapterModel::Event_ChapterScoreChange() { return S().chapterScoreChange; }
 
 void ChapterModel::AddChapterScore(int32_t value)
 {
     int32_t old = std::exchange(S().chapterScore, ChapterScore() + value);
     KeepBestScore();
-    S().chapterScoreChange.Raise(old, ChapterScore(), value);
+    Event_ChapterScoreChange().Raise(old, ChapterScore(), value);
 }
 
 int32_t ChapterModel::TimerCount() { return S().timerCount; }
 int32_t ChapterModel::TimeAddCount() { return S().timeAddCount; }
 int32_t ChapterModel::AddTimeValue() { return ConstValueMgr::Constant(1005); }
-Event<int32_t, int32_t>& ChapterModel::Event_ChapterTimeChange() { return S().chapterTimeChange; }
 
 void ChapterModel::SetTimerCount(int32_t seconds)
 {
     int32_t old = std::exchange(S().timerCount, seconds);
-    if (IsChallengeChaper()) S().chapterTimeChange.Raise(seconds - old, TotalTimeCount() - seconds);
+    if (IsChallengeChaper()) Event_ChapterTimeChange().Raise(seconds - old, TotalTimeCount() - seconds);
 }
 
 void ChapterModel::CountTime()
@@ -538,10 +529,9 @@ void ChapterModel::UnlockAllChapter()
         chapter->fastest_pass_time = 100;
         chapter->maximum_pass_count = 3000;
     }
-    S().unlockAllChapter.Raise();
+    Event_UnlockAllChapter().Raise();
 }
 
-Event<>& ChapterModel::Event_UnlockAllChapter() { return S().unlockAllChapter; }
 void ChapterModel::SetTestAllMapObject(bool on) { S().testAllMapObject = on; }
 
 // ---- leaving the run
@@ -568,7 +558,7 @@ static void LeaveFor(std::string_view panel)
     UIMgr::HideUI(UIDef::ChapterSceneUI);
     UIMgr::ShowUI(panel);
     S().chapterStatus = ChapterState::ChapterEnd;
-    S().chapterEventNotice.Raise(ChapterEventType::CacheChapter);
+    ChapterModel::Event_ChapterEventNotice().Raise(ChapterEventType::CacheChapter);
 }
 
 void ChapterModel::ChapterSceneBackBaseCamp() { LeaveFor(UIDef::MainUI); }

@@ -34,8 +34,8 @@ public:
     static bool IsRunning();                           // in play, or paused by a panel
     static void PauseRun();                            // does nothing once the run is won or lost
     static void ResumeRun();
-    static Event<ChapterState>& Event_ChapterStateChangeNotice();
-    static Event<ChapterEventType>& Event_ChapterEventNotice();  // a run begins, ends or is left
+    static inline GameEvent<ChapterState> Event_ChapterStateChangeNotice;
+    static inline GameEvent<ChapterEventType> Event_ChapterEventNotice;  // a run begins, ends or is left
     static void Hear(const Deed& deed);  // counts points, and ends the run when all land is dead
 
     // ---- starting a run
@@ -55,7 +55,7 @@ public:
     static void BeginRun();  // from the beginning, or where the player has left it
     static int32_t ChapterScore();
     static void AddChapterScore(int32_t value);
-    static Event<int32_t, int32_t, int32_t>& Event_ChapterScoreChange();  // old, new, difference
+    static inline GameEvent<int32_t, int32_t, int32_t> Event_ChapterScoreChange;  // old, new, difference
 
     static int32_t TimerCount();  // seconds played
     static void SetTimerCount(int32_t seconds);
@@ -68,7 +68,7 @@ public:
     static int32_t AddTimeValue();
     static int32_t CurrentChapterAddTimePrice();
     // Of a challenge: seconds since the last change, seconds left.
-    static Event<int32_t, int32_t>& Event_ChapterTimeChange();
+    static inline GameEvent<int32_t, int32_t> Event_ChapterTimeChange;
 
     static bool IsChallengeChaper();                // the chapter is a challenge with a stage left to win
     static bool CanBeLost();                        // in time: to the clock of a challenge, or to evil monsters
@@ -128,7 +128,7 @@ public:
 
     // ---- for developers
     static void UnlockAllChapter();  // lets all chapters count as won with all stars, but only on this device
-    static Event<>& Event_UnlockAllChapter();
+    static inline GameEvent<> Event_UnlockAllChapter;
     static void SetTestAllMapObject(bool on);  // while it is on, no run is won; the next run switches it off
 
     // ---- leaving the run

@@ -22,7 +22,6 @@ struct State {
     float sinceSave = 0;
 };
 engine::PerGame<State> S;
-engine::PerGame<engine::Event<>> saveAllData;
 
 std::array<int32_t, 3> Purse()
 {
@@ -80,5 +79,3 @@ void LandKeeper::SettleAndSave()
     Settle();
     Save();
 }
-
-engine::Event<>& LandKeeper::Event_SaveAllData() { return saveAllData(); }

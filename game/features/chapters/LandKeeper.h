@@ -17,5 +17,5 @@ public:
     // Settle, then Save: for when the player leaves the map.
     static void SettleAndSave();
 
-    static engine::Event<>& Event_SaveAllData();  // asks for the full save, which covers all features
+    static inline engine::GameEvent<> Event_SaveAllData;  // asks for the full save, which covers all features
 };

@@ -15,13 +15,11 @@ constexpr int32_t notEnoughYetText = 31400002;
 
 struct State {
     EvolutionMonsterShowInterfaceData showData;  // what the offered evolution takes and gives
-    Event<> success;
 };
 PerGame<State> S;
 }  // namespace
 
 EvolutionMonsterShowInterfaceData& EvolutionActivityUICtrl::ShowData() { return S().showData; }
-Event<>& EvolutionActivityUICtrl::Event_EvolutionSuccess() { return S().success; }
 
 void EvolutionActivityUICtrl::OnCreate()
 {
@@ -43,7 +41,7 @@ void EvolutionActivityUICtrl::OnShow()
     PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     showMonsterInterface->InitData(NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER, ShowData(), [this] {
         RefreshButton();
-        S().success.Raise();
+        Event_EvolutionSuccess().Raise();
     });
     RefreshButton();
 }

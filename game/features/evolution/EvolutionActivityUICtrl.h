@@ -8,7 +8,7 @@ class EvolutionShowMonsterInterface;
 class EvolutionActivityUICtrl : public UIBase {
 public:
     static EvolutionMonsterShowInterfaceData& ShowData();
-    static Event<>& Event_EvolutionSuccess();
+    static inline GameEvent<> Event_EvolutionSuccess;
 
     void Bind(Binder& binder) override;
     void OnCreate() override;

@@ -30,9 +30,6 @@ constexpr double flightOfTheIcons = 0.8;  // seconds between the tap and the req
 struct State : engine::Owner {
     std::vector<EvolutionMonsterData> evolutionDict;
     int32_t currentSelectIndex = 0;
-    engine::Event<> readinessChanged;
-    engine::Event<const ShowData&, bool> over;
-
     bool isEvolving = false;
     Request request{ReloadIfLost::Yes};
 };
@@ -140,7 +137,7 @@ void SetReserved(const std::vector<Ref<MapObject>>& monsters, bool reserved)
 void EndEvolution(const ShowData& data, bool hasSucceeded)
 {
     S().isEvolving = false;
-    S().over.Raise(data, hasSucceeded);
+    EvolutionModel::Event_EvolutionOver().Raise(data, hasSucceeded);
 }
 
 template <class Reply>
@@ -239,8 +236,7 @@ bool EvolutionModel::CanEvolution()
     return chosen && CheckCanEvolution(*chosen);
 }
 
-void EvolutionModel::EvolutionStateChange() { S().readinessChanged.Raise(); }
-engine::Event<>& EvolutionModel::Event_EvolutionTipStatus() { return S().readinessChanged; }
+void EvolutionModel::EvolutionStateChange() { Event_EvolutionTipStatus().Raise(); }
 
 // ---- an evolution
 
@@ -252,5 +248,3 @@ bool EvolutionModel::Evolve(int32_t cmdId, const ShowData& data)
     s.Run(StartEvolution(cmdId, data));
     return true;
 }
-
-engine::Event<const ShowData&, bool>& EvolutionModel::Event_EvolutionOver() { return S().over; }

@@ -46,10 +46,10 @@ public:
     static bool CanEvolution();  // the same for the selected evolution
     // Call this when dragons or materials come or go, or another evolution is selected.
     static void EvolutionStateChange();
-    static engine::Event<>& Event_EvolutionTipStatus();  // other evolutions may be ready now
+    static inline engine::GameEvent<> Event_EvolutionTipStatus;  // other evolutions may be ready now
 
     // Starts an evolution. `cmdId` is the request for it, one of NetAPIDef. False when the evolution cannot start.
     static bool Evolve(int32_t cmdId, const EvolutionMonsterShowInterfaceData& data);
     // Passes whether the evolution succeeded.
-    static engine::Event<const EvolutionMonsterShowInterfaceData&, bool>& Event_EvolutionOver();
+    static inline engine::GameEvent<const EvolutionMonsterShowInterfaceData&, bool> Event_EvolutionOver;
 };

@@ -49,7 +49,6 @@ struct State : Owner {
     int32_t currentScore = 0, receivedID = 0;
     Ref<MapObject> served;  // the stall to which things are flying
     Request receiving{ReloadIfLost::Yes};
-    Event<> currentCountChanged;
 };
 PerGame<State> S;
 
@@ -237,10 +236,8 @@ void ExchangeActivityModel::TryChangeCurrentCount(int32_t objectId)
         std::ranges::any_of(S().dataDic, [&](const auto& task) { return task.second.needItem.rewardID == objectId; });
     if (!isWanted) return;
     ExchangeItem::RefreshAllActivityItem();
-    S().currentCountChanged.Raise();
+    Event_OnExchangeActivityCurrentCountChanged().Raise();
 }
-
-Event<>& ExchangeActivityModel::Event_OnExchangeActivityCurrentCountChanged() { return S().currentCountChanged; }
 
 void ExchangeActivityModel::OnExchangeActivityItemClick(MapObject& stall)
 {

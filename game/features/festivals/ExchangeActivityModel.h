@@ -34,7 +34,7 @@ public:
 
     // ---- the stalls
     static void Hear(const Deed& deed);  // a merge may bring a stall
-    static Event<>& Event_OnExchangeActivityCurrentCountChanged();
+    static inline GameEvent<> Event_OnExchangeActivityCurrentCountChanged;
     static void OnExchangeActivityItemClick(MapObject& stall);
 
     static void Serve(MapObject& stall, bool withGems);  // grants the wish, once the things have flown to the stall

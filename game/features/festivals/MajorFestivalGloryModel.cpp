@@ -33,8 +33,6 @@ struct State : Owner {
     int32_t receiveFreeLevel = 0, receiveGloryLevel = 0;
     bool gloryPlayer = false;
     std::map<bool, Claim> claims;  // by lane: true for the glory lane
-    Event<> received, stateChanged;
-    Event<int32_t> activated;
 };
 PerGame<State> S;
 
@@ -106,7 +104,7 @@ std::vector<ShowObjectData> Receive(bool glory, int32_t level)
         if (place.gloryReward == glory && place.state == Waiting) place.state = Received;
     }
     RefreshRedPoint();
-    S().received.Raise();
+    MajorFestivalGloryModel::Event_ActivateMajorFestivalRewardReceive().Raise();
     return ShowObjectData::ConverFromCommonRewardData(rewards);
 }
 
@@ -126,7 +124,7 @@ void MajorFestivalGloryModel::LoadGameDataFromServer(uint32_t level, GameProto::
         place.state = !isOpen ? Locked : received >= place.day ? Received : Waiting;
     }
     RefreshRedPoint();
-    s.stateChanged.Raise();
+    Event_OnRewardStateChanged().Raise();
 }
 
 bool MajorFestivalGloryModel::GloryPlayer() { return S().gloryPlayer; }
@@ -173,7 +171,7 @@ void MajorFestivalGloryModel::ActivateMajorGlorySucceed(int32_t id)
     } else {
         RefreshRewardState(level);
     }
-    S().activated.Raise(id);
+    Event_ActivateMajorFestivalGlorySucceed().Raise(id);
 }
 
 const std::vector<MajorGloryRewardData>& MajorFestivalGloryModel::ShowRewardList() { return S().showRewardList; }
@@ -192,7 +190,7 @@ void MajorFestivalGloryModel::RefreshRewardState(int32_t level)
         if (place.state == Locked && (GloryPlayer() || !place.gloryReward)) place.state = Waiting;
     }
     RefreshRedPoint();
-    S().stateChanged.Raise();
+    Event_OnRewardStateChanged().Raise();
 }
 
 int32_t MajorFestivalGloryModel::ReceiveFreeLevel() { return S().receiveFreeLevel; }
@@ -240,7 +238,3 @@ const PassportData* MajorFestivalGloryModel::GetCurrentSpecialReward(int32_t day
     }
     return nullptr;
 }
-
-Event<>& MajorFestivalGloryModel::Event_ActivateMajorFestivalRewardReceive() { return S().received; }
-Event<int32_t>& MajorFestivalGloryModel::Event_ActivateMajorFestivalGlorySucceed() { return S().activated; }
-Event<>& MajorFestivalGloryModel::Event_OnRewardStateChanged() { return S().stateChanged; }

@@ -56,7 +56,7 @@ public:
     // The next level after `day` with great rewards. For the last level, that level itself.
     static const PassportData* GetCurrentSpecialReward(int32_t day);
 
-    static engine::Event<>& Event_ActivateMajorFestivalRewardReceive();
-    static engine::Event<int32_t>& Event_ActivateMajorFestivalGlorySucceed();  // with the id of the pass
-    static engine::Event<>& Event_OnRewardStateChanged();
+    static inline engine::GameEvent<> Event_ActivateMajorFestivalRewardReceive;
+    static inline engine::GameEvent<int32_t> Event_ActivateMajorFestivalGlorySucceed;  // with the id of the pass
+    static inline engine::GameEvent<> Event_OnRewardStateChanged;
 };

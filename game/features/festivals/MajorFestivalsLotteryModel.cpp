@@ -28,7 +28,6 @@ struct State : Owner {
     int32_t ticketMount = 0, remainMount = 0, lotteryCount = 0, stageReceivedCount = 0;
     Request draw{ReloadIfLost::Yes};
     PaidRequest purchase;
-    Event<> ticketsAdded, stageChanged;
 };
 PerGame<State> S;
 
@@ -96,7 +95,7 @@ int32_t MajorFestivalsLotteryModel::TicketMount() { return S().ticketMount; }
 void MajorFestivalsLotteryModel::AddTickets(int32_t count)
 {
     S().ticketMount += count;
-    S().ticketsAdded.Raise();
+    Event_RefreshData().Raise();
 }
 
 int32_t MajorFestivalsLotteryModel::RemainMount() { return S().remainMount; }
@@ -205,8 +204,5 @@ void MajorFestivalsLotteryModel::Lottery(int32_t ticketCount, int32_t grandCount
         s.lotteryCount -= stageValues[next];
         s.stageReceivedCount = 0;
     }
-    s.stageChanged.Raise();
+    Event_StageRewardReciveCountChange().Raise();
 }
-
-Event<>& MajorFestivalsLotteryModel::Event_RefreshData() { return S().ticketsAdded; }
-Event<>& MajorFestivalsLotteryModel::Event_StageRewardReciveCountChange() { return S().stageChanged; }

@@ -49,6 +49,6 @@ public:
     // Books a draw that costs ticketCount tickets and brings grandCount points.
     static void Lottery(int32_t ticketCount, int32_t grandCount, const LotteryData& tableData);
 
-    static engine::Event<>& Event_RefreshData();  // the player has got tickets
-    static engine::Event<>& Event_StageRewardReciveCountChange();
+    static inline engine::GameEvent<> Event_RefreshData;  // the player has got tickets
+    static inline engine::GameEvent<> Event_StageRewardReciveCountChange;
 };

@@ -26,7 +26,6 @@ namespace {
 
 struct State : Owner {
     int32_t integral = 0, festivalsLevel = 0, maxLevel = 0, gloryMonth = 1;
-    Event<int32_t> levelChanged, integralChanged;
     PaidRequest levelPurchase;
     std::map<std::string_view, engine::Sprite> ofJanuary;
 };
@@ -96,7 +95,7 @@ void MajorFestivalsModel::SetIntegral(int32_t value)
         s.integral -= CurrentIntegralLimit();
         SetFestivalsLevel(s.festivalsLevel + 1);
     }
-    s.integralChanged.Raise(value);
+    Event_MajorFestivalsIntegralChange().Raise(value);
 }
 
 void MajorFestivalsModel::SetFestivalsLevel(int32_t level)
@@ -108,7 +107,7 @@ void MajorFestivalsModel::SetFestivalsLevel(int32_t level)
     }
     if (s.festivalsLevel == s.maxLevel) ReportTheTimeItTook();
     MajorFestivalGloryModel::RefreshRewardState(s.festivalsLevel);
-    s.levelChanged.Raise(s.festivalsLevel);
+    Event_MajorFestivalsLevel().Raise(s.festivalsLevel);
     MajorFestivalPopUpsUICtrl::Open(MajorFestivalGloryModel::GloryPlayer());
 }
 
@@ -208,9 +207,6 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
     FestivalDeals::Settle();
     // These events are raised once more, because listeners can read the new data only now.
     MonthlyActivityModel::OpenTime(MonthlyActivityType::MaojorFestival, data.open_data().end_time());
-    s.levelChanged.Raise(s.festivalsLevel);
-    s.integralChanged.Raise(s.integral);
+    Event_MajorFestivalsLevel().Raise(s.festivalsLevel);
+    Event_MajorFestivalsIntegralChange().Raise(s.integral);
 }
-
-Event<int32_t>& MajorFestivalsModel::Event_MajorFestivalsLevel() { return S().levelChanged; }
-Event<int32_t>& MajorFestivalsModel::Event_MajorFestivalsIntegralChange() { return S().integralChanged; }

@@ -56,7 +56,7 @@ public:
 
     static void RequestCallBack(const GameProto::Response_large_festival_event_data& response);
 
-    static engine::Event<int32_t>& Event_MajorFestivalsLevel();
+    static inline engine::GameEvent<int32_t> Event_MajorFestivalsLevel;
     // Passes the points before those of new levels are deducted.
-    static engine::Event<int32_t>& Event_MajorFestivalsIntegralChange();
+    static inline engine::GameEvent<int32_t> Event_MajorFestivalsIntegralChange;
 };

@@ -27,7 +27,6 @@ struct State : Owner {
     std::vector<MonsterMergeData> tasks;
     int32_t egg = 0, rewardId = 0;
     Claim claim;
-    Event<int32_t> rewardClaimed;
 };
 PerGame<State> S;
 
@@ -123,7 +122,6 @@ void MonsterMergeActivityModel::Hear(const Deed& deed)
 
 const std::vector<MonsterMergeData>& MonsterMergeActivityModel::MonsterMergeDataList() { return S().tasks; }
 int32_t MonsterMergeActivityModel::MergeActivityRewardId() { return S().rewardId; }
-Event<int32_t>& MonsterMergeActivityModel::Event_RefreshData() { return S().rewardClaimed; }
 
 void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
 {
@@ -142,7 +140,7 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
         AnalyticsModel::UserDefineEvent(SelfEvent::MergeActivity_ProgressAppear,
                                         Format("任务:{0}阶段：{1}", done - S().tasks.begin(), stage - 1));
         ComUtil::AddPlayerData({reward}, {.isShown = true});
-        S().rewardClaimed.Raise(level);
+        Event_RefreshData().Raise(level);
         ActivityCanReceive();
     };
     S().claim.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event, answered);

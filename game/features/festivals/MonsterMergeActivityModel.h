@@ -32,5 +32,5 @@ public:
     static const std::vector<MonsterMergeData>& MonsterMergeDataList();
     static int32_t MergeActivityRewardId();
     static void ReceiveMergeActivityReward(int32_t level);
-    static Event<int32_t>& Event_RefreshData();  // a stage was claimed; with the task's rewardLevel
+    static inline GameEvent<int32_t> Event_RefreshData;  // a stage was claimed; with the task's rewardLevel
 };

@@ -37,8 +37,6 @@ struct State : Owner {
     Type latest = Type::MaojorFestival;  // of the latest open data
     bool waitTimeOver = false;           // the player has to be told of a festival as soon as it is on
     Request openData, baseData;
-    Event<Type, bool> statueChange;
-    Event<Type> over, endNoticeClosed;
 };
 PerGame<State> S;
 
@@ -52,7 +50,7 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 void SetHaveFestivals(Type type, bool isOpen)
 {
     P().allMonthActivityDic[type].isHaveFestivals = isOpen;
-    S().statueChange.Raise(type, isOpen);
+    MonthlyActivityModel::Event_MonthlyActivityStatueChange().Raise(type, isOpen);
 }
 
 void Stop(int32_t& timer)
@@ -199,7 +197,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
             for (auto& [waiting, festival] : P().allMonthActivityDic) festival.requesting = false;
         }
         CloseAll();  // even if none was on, because the timer of an announced festival may still run
-        if (isOver) s.over.Raise(*before);
+        if (isOver) MonthlyActivityModel::Event_MonthlyActivityOver().Raise(*before);
     }
     if (!reply.has_data()) {
         Debug::Log("活动未开启");
@@ -240,7 +238,8 @@ void AskWhatIsOn()
     }
     S().openData.Send<Get_festival_open_data_response>(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr,
                                                        RequestBaseCallBack);
-    for (const auto& [type, festival] : P().allMonthActivityDic) S().statueChange.Raise(type, false);
+    for (const auto& [type, festival] : P().allMonthActivityDic)
+        MonthlyActivityModel::Event_MonthlyActivityStatueChange().Raise(type, false);
 }
 
 // Some festivals open when the player reaches a certain level.
@@ -378,7 +377,7 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
         if (UIMgr::IsOpen(screen) && !WorldWarMgr::IsOpen()) UIMgr::BackwardToUI(screen);
     }
     if (InFestival()) LeafMgr::RemoveWindGameData();
-    S().over.Raise(type);
+    Event_MonthlyActivityOver().Raise(type);
     GameState mode = GlobalVariable::GameState();
     if (mode != GameState::MainSceneMode && mode != GameState::EventTemplate) return;
     auto* panel = UIMgr::ShowUI<MonthActivityOverUI>(UIDef::MonthActivityOverUI);
@@ -386,14 +385,10 @@ void MonthlyActivityModel::CloseAllActivityAction(Type type)
     Notice words = NoticeOfEnd(type);
     panel->SetEventTemplateOverDetail(words.title ? L10NMgr::GetText(words.title) : "",
                                       words.content ? L10NMgr::GetText(words.content) : "",
-                                      [type] { S().endNoticeClosed.Raise(type); });
+                                      [type] { Event_ClickActivityOverButton().Raise(type); });
 }
 
 std::optional<std::vector<ShowObjectData>> MonthlyActivityModel::TakeStageReward()
 {
     return std::exchange(P().stageReward, {});
 }
-
-Event<Type, bool>& MonthlyActivityModel::Event_MonthlyActivityStatueChange() { return S().statueChange; }
-Event<Type>& MonthlyActivityModel::Event_MonthlyActivityOver() { return S().over; }
-Event<Type>& MonthlyActivityModel::Event_ClickActivityOverButton() { return S().endNoticeClosed; }

@@ -70,7 +70,7 @@ public:
     // already got it. Empty when there is none, or when an earlier call has returned it.
     static std::optional<std::vector<ShowObjectData>> TakeStageReward();
 
-    static engine::Event<Type, bool>& Event_MonthlyActivityStatueChange();
-    static engine::Event<Type>& Event_MonthlyActivityOver();
-    static engine::Event<Type>& Event_ClickActivityOverButton();  // the player has closed the notice of the end
+    static inline engine::GameEvent<Type, bool> Event_MonthlyActivityStatueChange;
+    static inline engine::GameEvent<Type> Event_MonthlyActivityOver;
+    static inline engine::GameEvent<Type> Event_ClickActivityOverButton;  // the player has closed the notice of the end
 };

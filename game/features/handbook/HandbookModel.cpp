@@ -28,8 +28,6 @@ struct State {
     std::vector<ChainScoreData> chainScoreDataList;
     int32_t canClickCount = 0, totalScore = 0;
     float handbookBonus = 0;
-    Event<const HandbookModel::Entry&> unlockOneHandbook;
-    Event<> canClickCountChanged;
 };
 PerGame<State> S;
 
@@ -105,7 +103,7 @@ void HandbookModel::LoadGameDataFromServer(const google::protobuf::RepeatedPtrFi
     for (const GameProto::Sign_data& one : dataList) {
         InitializeIDData(int32_t(one.id()), one.is_view() ? Status::Unlocked : Status::UnlockButNoClick);
     }
-    S().canClickCountChanged.Raise();
+    Event_CanClickCountChanged().Raise();
 }
 
 void HandbookModel::LoadGameDataFromCache()
@@ -115,7 +113,7 @@ void HandbookModel::LoadGameDataFromCache()
         int32_t status = std::clamp(row["status"].Int(), 0, int32_t(Status::Unlocked));
         InitializeIDData(row["id"].Int(), Status(status));
     }
-    S().canClickCountChanged.Raise();
+    Event_CanClickCountChanged().Raise();
 }
 
 void HandbookModel::SaveHandbookData()
@@ -195,7 +193,7 @@ void HandbookModel::ClickHandBook_IdData(const Entry& entry)
     SetCanClickCount(CanClickCount() - 1);
     AddBonus(entry->TableData());
     Report(entry->TableData(), GameProto::ACT_SIGN_TYPE_VIEW);
-    S().unlockOneHandbook.Raise(entry);
+    Event_UnlockOneHandbook().Raise(entry);
 }
 
 // ---- what the player knows
@@ -247,7 +245,7 @@ int32_t HandbookModel::CanClickCount() { return S().canClickCount; }
 void HandbookModel::SetCanClickCount(int32_t count)
 {
     S().canClickCount = count;
-    S().canClickCountChanged.Raise();
+    Event_CanClickCountChanged().Raise();
 }
 
 // ---- strength
@@ -261,6 +259,3 @@ float HandbookModel::RoundedBonus(float bonus)
     double exact = engine::RoundEven(double(bonus) * 100000);
     return float(engine::RoundEven(exact / 10) / 10000);
 }
-
-Event<const HandbookModel::Entry&>& HandbookModel::Event_UnlockOneHandbook() { return S().unlockOneHandbook; }
-Event<>& HandbookModel::Event_CanClickCountChanged() { return S().canClickCountChanged; }

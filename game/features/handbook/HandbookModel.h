@@ -56,6 +56,6 @@ public:
     // As panels show it: to a hundredth of a percent, a half to the even digit.
     static float RoundedBonus(float bonus = HandbookBonus());
 
-    static engine::Event<const Entry&>& Event_UnlockOneHandbook();  // a card was opened
-    static engine::Event<>& Event_CanClickCountChanged();
+    static inline engine::GameEvent<const Entry&> Event_UnlockOneHandbook;  // a card was opened
+    static inline engine::GameEvent<> Event_CanClickCountChanged;
 };

@@ -37,14 +37,7 @@ using enum MonsterllustrationItemSortEnum;
 // In the order of the menu.
 constexpr MonsterllustrationItemSortEnum sortTypes[] = {Level, Rarity, MonsterPower, Power};
 
-struct State {
-    Event<> mergeStarted;
-};
-PerGame<State> S;
-
 }  // namespace
-
-Event<>& MonsterHandbookUICtrl::Event_UIClose() { return S().mergeStarted; }
 
 void MonsterHandbookUICtrl::OnCreate()
 {
@@ -160,7 +153,7 @@ void MonsterHandbookUICtrl::OnMergeButtonClick(const Model::Monsters& group)
 {
     Model::StartMergeMonster(group);
     Hide();
-    S().mergeStarted.Raise();
+    Event_UIClose().Raise();
 }
 
 void MonsterHandbookUICtrl::ShowSortType()

@@ -13,7 +13,7 @@ public:
     static void Open(int32_t onlyId);  // shows only the details of the dragon with this number
 
     // A merge has begun from the list. Panels close, so that the player sees it.
-    static Event<>& Event_UIClose();
+    static inline GameEvent<> Event_UIClose;
 
     void Bind(Binder& binder) override;
     void OnCreate() override;

@@ -29,8 +29,6 @@ using Letters = std::set<std::pair<int32_t, uint32_t>>;
 struct State : Owner {
     Request listRequest{MailModel::RequestMailList};
     std::map<Letters, Claim> rewardRequests;
-    Event<int32_t> mailUnReadCountChange;
-    Event<> monthCardDataRefresh, rewardsReceived;
 };
 PerGame<State> S;
 
@@ -126,9 +124,9 @@ void RequestMailListCallback(const Get_mail_list_response& reply, Outcome outcom
     MailModel::SortAllMail();
     // The event reports the unread letters as they are counted, one by one, beginning with 0.
     for (int32_t counted = 0; counted <= MailModel::UnReadMailCount(); counted++) {
-        S().mailUnReadCountChange.Raise(counted);
+        MailModel::Event_MailUnReadCountChange().Raise(counted);
     }
-    S().monthCardDataRefresh.Raise();
+    MailModel::Event_MonthCardDataRefresh().Raise();
 }
 
 // ---- reports to the server what the player does with letters
@@ -171,8 +169,8 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
         }
         if (isAll) P().unReciveMailCount = 0;
         ReceiveReward(reply.list());
-        S().mailUnReadCountChange.Raise(MailModel::UnReadMailCount());
-        S().rewardsReceived.Raise();
+        MailModel::Event_MailUnReadCountChange().Raise(MailModel::UnReadMailCount());
+        MailModel::Event_RewardsReceived().Raise();
     };
     S().rewardRequests[letters].Send<Reply>(&S(), cmd, event, std::move(received));
 }
@@ -207,7 +205,7 @@ void MailModel::ReadMail(size_t place)
         NetMgr::Send(eCTS_MESSAGE_STATUS_READ, &event);
         Debug::Log("向服务器请求将单个邮件状态修改为已读");
     }
-    S().mailUnReadCountChange.Raise(UnReadMailCount());
+    Event_MailUnReadCountChange().Raise(UnReadMailCount());
 }
 
 void MailModel::ReceiveMail(size_t place)
@@ -245,7 +243,7 @@ void MailModel::DeleteMailData()
     if (std::erase_if(P().mails, canGo) == 0) return;
     NetMgr::Send(eCTS_MESSAGE_DELETE_ALL);
     Debug::Log("向服务器请求所有删除所有邮件");
-    S().mailUnReadCountChange.Raise(UnReadMailCount());
+    Event_MailUnReadCountChange().Raise(UnReadMailCount());
 }
 
 int32_t MailModel::UnReadMailCount() { return int32_t(std::ranges::count(P().mails, false, &MailData::isRead)); }
@@ -261,10 +259,6 @@ std::optional<int32_t> MailModel::MonthCardDaysLeft(int32_t card)
     int64_t left = end == P().monthCardEnds.end() ? 0 : end->second - TimerMgr::GetSeconds();
     return left > 0 ? std::optional(int32_t((left - behind) / 86400)) : std::nullopt;
 }
-
-Event<int32_t>& MailModel::Event_MailUnReadCountChange() { return S().mailUnReadCountChange; }
-Event<>& MailModel::Event_MonthCardDataRefresh() { return S().monthCardDataRefresh; }
-Event<>& MailModel::Event_RewardsReceived() { return S().rewardsReceived; }
 
 std::string MailModel::DateText(int64_t seconds)
 {

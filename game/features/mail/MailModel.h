@@ -46,9 +46,9 @@ public:
     // player has no such card.
     static std::optional<int32_t> MonthCardDaysLeft(int32_t card);
 
-    static engine::Event<int32_t>& Event_MailUnReadCountChange();
-    static engine::Event<>& Event_MonthCardDataRefresh();  // the letters have been fetched
-    static engine::Event<>& Event_RewardsReceived();       // the rewards of letters have been given
+    static inline engine::GameEvent<int32_t> Event_MailUnReadCountChange;
+    static inline engine::GameEvent<> Event_MonthCardDataRefresh;  // the letters have been fetched
+    static inline engine::GameEvent<> Event_RewardsReceived;       // the rewards of letters have been given
 
     static std::string DateText(int64_t seconds);
 };

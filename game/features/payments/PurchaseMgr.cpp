@@ -45,7 +45,6 @@ struct State : Owner {
     bool isPurchasing = false, isPayBegin = false;
     PurchaseItem currentItem;
     Request step;  // about the current step of the purchase
-    Event<Recharge_type, int32_t, bool> paid;
 };
 PerGame<State> S;
 
@@ -268,7 +267,7 @@ void Callback_PurchaseSucceed(int32_t, const NetMgr::Message* message, bool)
     const bool isLate = !Tickets().pending.contains(ticket) || Tickets().paid.contains(ticket);
     if (!FinishTicket(ticket)) return;
     LinkServerUI::Close();
-    S().paid.Raise(delivery.recharge_type(), int32_t(delivery.product_id()), isLate);
+    PurchaseMgr::Event_Paid().Raise(delivery.recharge_type(), int32_t(delivery.product_id()), isLate);
 }
 
 // The server opens the first high-end area together with the player's first purchase.
@@ -298,7 +297,6 @@ bool PurchaseMgr::IsPurchasing() { return S().isPurchasing; }
 bool PurchaseMgr::IsPayBegin() { return S().isPayBegin; }
 bool PurchaseMgr::CanStartPurchase() { return !IsPurchasing() && !IsRestoring(); }
 const PurchaseItem& PurchaseMgr::CurrentItem() { return S().currentItem; }
-Event<Recharge_type, int32_t, bool>& PurchaseMgr::Event_Paid() { return S().paid; }
 
 void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseTypeValue, int32_t productIdentifier,
                                 const std::string& detail)

@@ -34,7 +34,7 @@ public:
     static const PurchaseItem& CurrentItem();
     // The server has seen a payment, and the player gets the goods. With purchaseType, purchaseTypeValue, and whether
     // the payment may be weeks old.
-    static engine::Event<RechargeProto::Recharge_type, int32_t, bool>& Event_Paid();
+    static inline engine::GameEvent<RechargeProto::Recharge_type, int32_t, bool> Event_Paid;
 
     // Tells the store who plays and which products there are. The store answers with the tickets that were paid for and
     // never delivered.

@@ -19,10 +19,7 @@ using namespace GameProto;
 
 namespace {
 
-struct State : Owner {
-    Event<> refreshAvatarList;
-};
-PerGame<State> S;
+PerGame<Owner> S;
 
 struct Player {
     UserInforModel::List heads, frames;  // in the order of their tables
@@ -149,7 +146,7 @@ void ReportWorn()
 // picture.
 void WatchUnlocks()
 {
-    State& s = S();
+    Owner& s = S();
     CheckUnlock();
     PlayerData::Event_LeagueIDChenged().Add(&s, [](int32_t) { CheckUnlock(); });
     PlayerData::Event_LevelChanged().Add(&s, [](int32_t) { CheckUnlock(); });
@@ -244,7 +241,5 @@ void UserInforModel::ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeDat
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_SET_URL_ICON, &message);
     Debug::Log("", "ThirdPartyAvatar", "更新第三方头像成功，头像链接:" + thirdPartyInfo.url);
     PlayerModel::ModifyAvatarUrl(thirdPartyInfo.url);
-    S().refreshAvatarList.Raise();
+    Event_RefreshAvatarList().Raise();
 }
-
-Event<>& UserInforModel::Event_RefreshAvatarList() { return S().refreshAvatarList; }

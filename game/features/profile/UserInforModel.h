@@ -63,7 +63,7 @@ public:
     // the game is loaded.
     static void RecordThirdPartyAccountRegister();
     static void ProcessThirdPartyAvatarSuccess(const ThirdpartyAuthorizeData& thirdPartyInfo);
-    static engine::Event<>& Event_RefreshAvatarList();
+    static inline engine::GameEvent<> Event_RefreshAvatarList;
 
     static constexpr int32_t WeChat_AvatarID = 9903, Default_AvatarFrame = 100;
 };

@@ -33,7 +33,6 @@ struct State : Owner {
     int32_t leaderboardTimer = 0;
     Request request, ranking, trophies;
     OpponentSearch search;
-    Event<> changed;
 };
 PerGame<State> S;
 
@@ -77,7 +76,7 @@ void Read(const Plunder_rank& week)
         s.weeklyArenaTimer = TimerMgr::OpenOneTimerWithSecond(float(left >= 1 ? left + 1 : REREQUEST_SEASON_TIME),
                                                               PlunderArenaUIModel::InitDataFormServer);
     }
-    s.changed.Raise();
+    PlunderArenaUIModel::Event_PlunderStatusChange().Raise();
     PlunderArenaUIModel::RequestLeaderboard();
 }
 
@@ -139,7 +138,7 @@ void PlunderArenaUIModel::RequestLeaderboard()
         if (outcome != Outcome::Yes || reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
         Debug::LogFormat("获取掠夺周赛数据排行数据:{0}", reply.data().info_size());
         LeaderboardModel::GetRankChange(RANK_TYPE_PLUNDER, reply);
-        S().changed.Raise();
+        Event_PlunderStatusChange().Raise();
     };
     s.ranking.Send<Rank_response>(&s, NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
 }
@@ -153,7 +152,6 @@ float PlunderArenaUIModel::WeekTime()
 }
 const std::vector<PlunderArenaUIModel::Reward>& PlunderArenaUIModel::Rewards() { return P().rewards; }
 const std::vector<PlunderArenaUIModel::Leader>& PlunderArenaUIModel::LastLeaders() { return P().leaders; }
-Event<>& PlunderArenaUIModel::Event_PlunderStatusChange() { return S().changed; }
 
 void PlunderArenaUIModel::RequestTrophies(TrophiesTold told)
 {

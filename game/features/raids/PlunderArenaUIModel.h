@@ -27,7 +27,7 @@ public:
     static float WeekTime();  // seconds until the week ends, or until the next one begins
     static const std::vector<Reward>& Rewards();
     static const std::vector<Leader>& LastLeaders();
-    static engine::Event<>& Event_PlunderStatusChange();
+    static inline engine::GameEvent<> Event_PlunderStatusChange;
 
     // Asks the server for the player's trophies, which also change when others raid him and when a week ends. Then
     // calls told(before, beforeWeekEnd) with the trophies that this device knew until then and those before the last

@@ -22,7 +22,6 @@ namespace {
 struct State : Owner {
     Request data;
     Claim reward;
-    Event<> changed;
 };
 PerGame<State> S;
 
@@ -40,13 +39,12 @@ void PlunderDailyRewardModel::RequestPlunderDailyRewardData()
         if (outcome != Outcome::Yes) return;
         P().winCount = int32_t(reply.win_count());
         P().received.assign(reply.received_stage().begin(), reply.received_stage().end());
-        S().changed.Raise();
+        Event_Changed().Raise();
     };
     S().data.Send<Get_plunder_stage_data_response>(&S(), eCTS_GET_PLUNDER_STAGE_DATA, nullptr, answered);
 }
 
 int32_t PlunderDailyRewardModel::WinCount() { return P().winCount; }
-Event<>& PlunderDailyRewardModel::Event_Changed() { return S().changed; }
 
 PlunderRewardState PlunderDailyRewardModel::StateOf(int32_t stage)
 {
@@ -88,7 +86,7 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
     auto answered = [stage, reward](const Game_common_response&, Outcome outcome) {
         if (outcome == Outcome::Yes) {
             P().received.push_back(stage);  // the server's next answer will list it, too
-            S().changed.Raise();
+            Event_Changed().Raise();
             ComUtil::AddPlayerData(reward, {.isShown = true});
             AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_STAGE_REWARD, std::to_string(stage));
         } else if (outcome == Outcome::No) {

@@ -17,5 +17,5 @@ public:
     static std::vector<CommonRewardData> GetPlunderStageReward(int32_t stage);  // each call draws anew
     // The table has a range for each count, of which only the first number is used.
     static int32_t First(const std::vector<int32_t>& range) { return range.empty() ? 0 : range[0]; }
-    static engine::Event<>& Event_Changed();
+    static inline engine::GameEvent<> Event_Changed;
 };

@@ -65,11 +65,6 @@ struct State : Owner {
     LineUp monsterList, enemyList;
     int32_t trophiesBefore = -1;
     Request stakes;
-    Event<PlunderInProgressUIState> progressChange;
-    Event<int32_t, float> time;
-    Event<int32_t> score;
-    Event<MapObject*, int32_t, int32_t> collected;
-    Event<> settling;
 };
 PerGame<State> S;
 
@@ -93,7 +88,7 @@ void SetPhase(PlunderInProgressUIState phase)
 {
     S().raid.phase = phase;
     if (phase == BattleOverPeriod) S().raid.postWarPlunderTime = CHECK_TIME - firstCheck;
-    S().progressChange.Raise(phase);
+    PlunderInProgressModel::Event_PlunderProgressChange().Raise(phase);
     TutorialMgr::SwitchingPlunderState(int32_t(phase), PlunderInProgressModel::GetPlunderCanOperableMonster());
 }
 
@@ -144,7 +139,7 @@ void Finish()
     HurtInformationModel::SetCanShow(fought && CountOf(S().enemyList) > 0);
     PlunderMgr::ClearMonsterInstance();
     TutorialMgr::SetPlunderFightingValue(raid.starMount > 0);
-    S().settling.Raise();
+    PlunderInProgressModel::Event_Settling().Raise();
     RaidVerdict::Ask({.entry = MakeHistoryEntry(), .stars = raid.starMount, .collectedIds = raid.collectedIds});
 }
 
@@ -197,7 +192,7 @@ void CountStars()
 {
     const int32_t starsBefore = S().raid.starMount;
     S().raid.starMount = RaidRules::GetStar(PlunderInProgressModel::ScoreFormula());
-    S().score.Raise(starsBefore);
+    PlunderInProgressModel::Event_UpdateScore().Raise(starsBefore);
 }
 
 void FinishIfNothingLeft()
@@ -215,7 +210,8 @@ void Step()
     Raid& raid = S().raid;
     raid.progressTimer += Time::Delta();
     if (raid.phase == ObservationPeriod) {
-        S().time.Raise(int32_t(std::max(OBSERVATION_TIME - raid.progressTimer, 0.f)), 0);
+        PlunderInProgressModel::Event_UpdatePlunderInProgressUITime().Raise(
+            int32_t(std::max(OBSERVATION_TIME - raid.progressTimer, 0.f)), 0);
         if (raid.progressTimer > OBSERVATION_TIME) PlunderInProgressModel::EnterSafetyPeriod();
         return;
     }
@@ -230,7 +226,7 @@ void Step()
     float progress = 0;
     if (raid.phase == SafetyPeriod) progress = SafeFormula();
     if (raid.phase == ProbabilityTriggerPeriod) progress = TriggerFormula();
-    S().time.Raise(int32_t(std::max(TimeLeft(), 0.f)), progress);
+    PlunderInProgressModel::Event_UpdatePlunderInProgressUITime().Raise(int32_t(std::max(TimeLeft(), 0.f)), progress);
     if (TimeLeft() <= 0) return Finish();
     if (raid.phase == BattleOverPeriod) FinishIfNothingLeft();
 }
@@ -377,7 +373,7 @@ void PlunderInProgressModel::EnterSafetyPeriod()
     PlunderMgr::Init(s.monsterList, s.enemyList);
     SetPhase(SafetyPeriod);
     // Updates the panel's countdown here, because Update() pauses if the player starts the battle at once.
-    s.time.Raise(int32_t(TimeLeft()), 0);
+    Event_UpdatePlunderInProgressUITime().Raise(int32_t(TimeLeft()), 0);
     Debug::Log("进入安全采集期");
 
     // From now on the raid counts. If the game ends, the player can only continue this raid or accept a defeat.
@@ -477,7 +473,7 @@ void PlunderInProgressModel::CollectedAnItem(const MapObjectData& item, int32_t 
     const bool isOrb = item.objectType == MapObject::OBJECT_TYPE_PURIFY_POWER;  // a loot ball cannot hold orbs
     if (!isOrb) CutOffRaid::AddToHaul(item.id, count);
     if (raid.phase == BattleOverPeriod) SaveStars(raid.fightingCamp);  // this item may bring another star
-    s.collected.Raise(&source, item.id, count);
+    Event_Collected().Raise(&source, item.id, count);
     for (const MapGrid* cell : source.staticMapGridList) {  // the land under the source becomes dark
         MapMgr::SealOneLand(cell->point);
         VFXMgr::PlayPlunderFightingVFX(*cell);
@@ -521,9 +517,3 @@ void PlunderInProgressModel::RefreshDataOnDropped()
     s.raid.phase = ObservationPeriod;
     s.trophiesBefore = -1;
 }
-
-Event<PlunderInProgressUIState>& PlunderInProgressModel::Event_PlunderProgressChange() { return S().progressChange; }
-Event<int32_t, float>& PlunderInProgressModel::Event_UpdatePlunderInProgressUITime() { return S().time; }
-Event<int32_t>& PlunderInProgressModel::Event_UpdateScore() { return S().score; }
-Event<MapObject*, int32_t, int32_t>& PlunderInProgressModel::Event_Collected() { return S().collected; }
-Event<>& PlunderInProgressModel::Event_Settling() { return S().settling; }

@@ -87,11 +87,12 @@ public:
     // ---- duels in the arena. They are no raids, but are settled in the same way.
     static void SettleDuel(int32_t stars);
 
-    static engine::Event<PlunderInProgressUIState>& Event_PlunderProgressChange();
+    static inline engine::GameEvent<PlunderInProgressUIState> Event_PlunderProgressChange;
     // Seconds that are left, and how close the defenders are to the next step of waking up, from 0 to 1. While the
     // player looks around and from the battle on, the latter is 0.
-    static engine::Event<int32_t, float>& Event_UpdatePlunderInProgressUITime();
-    static engine::Event<int32_t>& Event_UpdateScore();  // with the number of stars before the change
-    static engine::Event<MapObject*, int32_t, int32_t>& Event_Collected();  // the source, the item's id and the count
-    static engine::Event<>& Event_Settling();  // the raid has ended, and the server is asked for the result
+    static inline engine::GameEvent<int32_t, float> Event_UpdatePlunderInProgressUITime;
+    static inline engine::GameEvent<int32_t> Event_UpdateScore;  // with the number of stars before the change
+    // Passes the source, the item's id and the count.
+    static inline engine::GameEvent<MapObject*, int32_t, int32_t> Event_Collected;
+    static inline engine::GameEvent<> Event_Settling;  // the raid has ended, and the server is asked for the result
 };

@@ -42,7 +42,6 @@ struct State : Owner {
     bool isFocused = true;  // whether the game's window has the focus
     float viewBefore = 0;   // the camera's size before it zoomed in on the fight
     RoutineHandle finalDeath;
-    Event<PlunderLineUpData&> selfDead;
     Ref<Node> mask;
 };
 PerGame<State> S;
@@ -173,13 +172,13 @@ Routine HandleFinalMonsterDead(Ref<MapObject> dragon)
     MapSceneMgr::CloseFullSceneMask(&S());
 }
 
-// When the dragon falls, this raises selfDead for one of the player's. After the last one of a side, it also saves the
-// result and shows the death.
+// When the dragon falls, this raises Event_SelfDead for one of the player's. After the last one of a side, it also
+// saves the result and shows the death.
 void Watch(MapObject& dragon, FightingCamp camp, std::weak_ptr<PlunderLineUpData> entry)
 {
     dragon.body.Event_SelfDeadBeforAnimation().Add(&S(), [camp, entry](MapObject* dead) {
         if (!S().fight.IsFighting()) return;
-        if (auto own = entry.lock()) S().selfDead.Raise(*own);
+        if (auto own = entry.lock()) PlunderMgr::Event_SelfDead().Raise(*own);
         if (S().fight.Living(camp) > 0) return;
         PlunderInProgressModel::SaveResult();
         if (!S().finalDeath.Running()) S().finalDeath = S().Run(HandleFinalMonsterDead(dead));
@@ -283,4 +282,3 @@ void PlunderMgr::ClearMonsterInstance()
 
 SquadFight& PlunderMgr::Fight() { return S().fight; }
 bool PlunderMgr::TimingPause() { return S().timingPause; }
-Event<PlunderLineUpData&>& PlunderMgr::Event_SelfDead() { return S().selfDead; }

@@ -25,7 +25,7 @@ public:
     static void ClearMonsterInstance();                         // returns all dragons to their pools
 
     static SquadFight& Fight();
-    static Event<PlunderLineUpData&>& Event_SelfDead();  // one of the player's dragons has fallen
+    static inline GameEvent<PlunderLineUpData&> Event_SelfDead;  // one of the player's dragons has fallen
 
 private:
     Node* plunderfinghtingMask = nullptr;

@@ -39,7 +39,6 @@ namespace {
 
 struct State {
     PlunderSettlementUI::OpenMode mode = PlunderSettlementUI::OpenMode::Raid;
-    Event<PlunderSettlementUI::OpenMode> closed;
 };
 PerGame<State> S;
 PerGame<std::optional<int32_t>, engine::Ends::WithPlayer> missed;  // see TakeMissedChange
@@ -78,8 +77,6 @@ std::vector<SegmentSliderAnimation> StagesBetween(int32_t from, int32_t to)
 
 }  // namespace
 
-Event<PlunderSettlementUI::OpenMode>& PlunderSettlementUI::Event_ReturnPlunderUIButtonClick() { return S().closed; }
-
 bool PlunderSettlementUI::HasWon() const { return Model::StarMount() > 0; }
 
 void PlunderSettlementUI::OnCreate()
@@ -92,7 +89,7 @@ void PlunderSettlementUI::OnCreate()
         if (prohibitTip) return;
         if (play.Running()) missed() = Model::TrophiesBefore();
         Hide();
-        S().closed.Raise(S().mode);
+        Event_ReturnPlunderUIButtonClick().Raise(S().mode);
     });
     rewardButton->click.Add(this, [this] {
         if (!prohibitTip) PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), Model::AllCollectData());

@@ -13,7 +13,7 @@ class PlunderSettlementUI : public UIBase {
 public:
     enum class OpenMode { Raid, Arena };
     static void Open(OpenMode mode);
-    static Event<OpenMode>& Event_ReturnPlunderUIButtonClick();  // the player has closed the window
+    static inline GameEvent<OpenMode> Event_ReturnPlunderUIButtonClick;  // the player has closed the window
     // The player's trophies before the last fight, if he left the window before it had shown his new grade. Only the
     // first call returns them.
     static std::optional<int32_t> TakeMissedChange();

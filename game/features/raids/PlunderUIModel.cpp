@@ -49,7 +49,6 @@ struct State : Owner {
     LineUp battle, defence;
     bool showPlunderUI = false;
     OpponentSearch lobbySearch, searchWithNotice, nextSearch;  // searchWithNotice: for revenges and cut-off raids
-    Event<> redotRefresh, refreshBattleAndDefensiveUI;
 };
 PerGame<State> S;
 
@@ -266,8 +265,8 @@ void PlunderUIModel::InitData()
     s.battle = s.candidates.Restore(P().battleServerData);
     s.defence = s.candidates.Restore(P().defensiveServerData);
     MarkMembers();
-    s.refreshBattleAndDefensiveUI.Raise();
-    s.redotRefresh.Raise();
+    Event_RefreshBattleAndDefensiveUI().Raise();
+    Event_RedotRefresh().Raise();
 }
 
 const LineUp& PlunderUIModel::BattleLineUpList() { return S().battle; }
@@ -275,8 +274,6 @@ const LineUp& PlunderUIModel::DefensiveLineUpList() { return S().defence; }
 const LineUpCandidates& PlunderUIModel::Candidates() { return S().candidates; }
 bool PlunderUIModel::ShowBattleRedDot() { return LineUpCandidates::HasRoom(S().battle); }
 bool PlunderUIModel::ShowDefensiveRedDot() { return LineUpCandidates::HasRoom(S().defence); }
-Event<>& PlunderUIModel::Event_RedotRefresh() { return S().redotRefresh; }
-Event<>& PlunderUIModel::Event_RefreshBattleAndDefensiveUI() { return S().refreshBattleAndDefensiveUI; }
 
 const LineUp& PlunderUIModel::GetCurrentLineupData()
 {
@@ -305,7 +302,7 @@ void PlunderUIModel::OnCancelLineUp(const LineUpDragon& dragon)
         dragon->lineUpState = BiologicalState::None;
         MarkMembers();
     }
-    S().refreshBattleAndDefensiveUI.Raise();
+    Event_RefreshBattleAndDefensiveUI().Raise();
 }
 
 void PlunderUIModel::RefreshLineUpList()
@@ -324,7 +321,7 @@ void PlunderUIModel::RefreshLineUpList()
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_COMBAT_POWER_DISTRIBUTION, std::to_string(power));
     }
     NetMgr::CacheSend(eCTS_GAMESER_UPDATE_ARMY_INFO, &army);
-    s.redotRefresh.Raise();
+    Event_RedotRefresh().Raise();
 }
 
 // ---- the way into a raid

@@ -33,8 +33,8 @@ public:
     static const LineUpCandidates& Candidates();
     static bool ShowBattleRedDot();  // the line-up has a free place, and the island a dragon for it
     static bool ShowDefensiveRedDot();
-    static engine::Event<>& Event_RedotRefresh();
-    static engine::Event<>& Event_RefreshBattleAndDefensiveUI();
+    static inline engine::GameEvent<> Event_RedotRefresh;
+    static inline engine::GameEvent<> Event_RefreshBattleAndDefensiveUI;
     // These are about the line-up whose page is open. Without such a page they change nothing.
     static const LineUp& GetCurrentLineupData();
     static void ShowMonsterTypeData(MonsterType type);

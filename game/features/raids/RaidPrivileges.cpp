@@ -14,11 +14,6 @@ using namespace GameProto;
 
 namespace {
 
-struct State {
-    engine::Event<> freeTimesChange;
-};
-engine::PerGame<State> S;
-
 struct Player : engine::Owner {
     int32_t freeTimes = 0;
     int32_t loadedOn = 0;  // day of the server's clock
@@ -36,7 +31,7 @@ void RaidPrivileges::LoadDataFromServer(const Plunder_data& data)
 {
     P().loadedOn = Today();
     P().freeTimes = int32_t(data.free_count());
-    S().freeTimesChange.Raise();
+    Event_FreeTimesChange().Raise();
     P().shieldEnd = int64_t(data.shield_break_time()) * 1000;
 }
 
@@ -50,7 +45,6 @@ void RaidPrivileges::LoadNewDay()
 }
 
 int32_t RaidPrivileges::PlunderFreeTimes() { return P().freeTimes; }
-engine::Event<>& RaidPrivileges::Event_FreeTimesChange() { return S().freeTimesChange; }
 
 void RaidPrivileges::DelPlunderFreeTimes()
 {

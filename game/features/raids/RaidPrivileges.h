@@ -16,7 +16,7 @@ public:
 
     static int32_t PlunderFreeTimes();
     static void DelPlunderFreeTimes();  // uses up a free raid
-    static engine::Event<>& Event_FreeTimesChange();
+    static inline engine::GameEvent<> Event_FreeTimesChange;
 
     static float ShieldTimeLeft();  // seconds
     static void BreakTheShield();

@@ -34,11 +34,6 @@ namespace {
 
 constexpr Unfinished<Duel> duel("fought duel");
 
-struct State {
-    Event<const EndedFight&> result;
-};
-PerGame<State> S;
-
 // Owns the routines that ask for results. They end when another player logs in, because the results are not his.
 struct Player : Owner {
     int32_t selfTrophyMount = 0;
@@ -107,7 +102,7 @@ void Settled(EndedFight fight, const Plunder_response& verdict, int32_t trophies
         TutorialMgr::FinishFighting();
         if (fight.isCutOff) CutOffRaid::AddTroplyEnterMainSence();
     }
-    S().result.Raise(fight);
+    RaidVerdict::Event_PlunderResult().Raise(fight);
 }
 
 // Asks until the server answers. The server settles a fight once, and gives the same answer when it is asked again.
@@ -196,5 +191,3 @@ void RaidVerdict::SettleCutOffRaid()
     if (!wasFought) data.clear_ai_flag();
     P().Run(RequestVerdict(std::move(fight), std::move(event), PlayerData::TrophyCount()));
 }
-
-Event<const EndedFight&>& RaidVerdict::Event_PlunderResult() { return S().result; }

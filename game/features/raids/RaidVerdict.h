@@ -23,5 +23,5 @@ public:
     // Lets the server settle the raid that was cut off as it stands. Drops one at which the player has only looked.
     static void SettleCutOffRaid();
 
-    static engine::Event<const EndedFight&>& Event_PlunderResult();
+    static inline engine::GameEvent<const EndedFight&> Event_PlunderResult;
 };

@@ -44,7 +44,6 @@ struct Ranking {
 
 struct State : Owner {
     int32_t refreshTimer = 0;
-    Event<RANK_TYPE> refreshRank;
 
     State()
     {
@@ -170,7 +169,7 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
     std::ranges::stable_sort(list, {}, [](const Entry& one) { return one->actualRanking; });
     ranking.isLoaded = true;
     P().areSaved = false;
-    S().refreshRank.Raise(type);
+    LeaderboardModel::Event_RefreshRank().Raise(type);
 }
 
 // Requests follow an hourly schedule, which began with this device's first request and survives restarts.
@@ -277,7 +276,6 @@ void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)
 const std::vector<Entry>& LeaderboardModel::RankDic(RANK_TYPE type) { return P().rankings[type].list; }
 Entry LeaderboardModel::MyRankData(RANK_TYPE type) { return P().rankings[type].mine; }
 bool LeaderboardModel::InitFinish(RANK_TYPE type) { return P().rankings[type].isLoaded; }
-Event<RANK_TYPE>& LeaderboardModel::Event_RefreshRank() { return S().refreshRank; }
 
 int32_t LeaderboardModel::GetCurrentRank(RANK_TYPE type)
 {

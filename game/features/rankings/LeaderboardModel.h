@@ -56,5 +56,5 @@ public:
     static int32_t GetCurrentRank(RANK_TYPE type);  // 0 before the server's first answer
     static bool InitFinish(RANK_TYPE type);         // the server has answered since the login; never true for raids
     static std::string GetCountDownTime();          // the time until the next request
-    static engine::Event<RANK_TYPE>& Event_RefreshRank();
+    static inline engine::GameEvent<RANK_TYPE> Event_RefreshRank;
 };

@@ -26,7 +26,6 @@ constexpr int32_t soldOutForGift = 3;
 
 struct State {
     Dict<int32_t, LimitShopData> limitDataDic;
-    Event<int32_t> playSoldoutAnim;
 };
 PerGame<State> S;
 
@@ -79,7 +78,6 @@ void UnlockEarnedGift()
 }  // namespace
 
 const Dict<int32_t, LimitShopData>& LimitShop::LimitDataDic() { return S().limitDataDic; }
-Event<int32_t>& LimitShop::Event_PlaySoldoutAnim() { return S().playSoldoutAnim; }
 
 // ---- the goods of the day
 
@@ -167,7 +165,7 @@ void LimitShop::UpdateLimitBuyCount(LimitShopData& goods)
     goods.buyCount++;
     if (goods.CurrentCount() > 0) return;
     goods.state = ShopItemState::SoldOut;
-    S().playSoldoutAnim.Raise(goods.pos);
+    Event_PlaySoldoutAnim().Raise(goods.pos);
 }
 
 void LimitShop::ChangeLimitItemState(int32_t id, ShopItemState state)

@@ -23,7 +23,7 @@ public:
     static bool BuyGoods(const LimitShopData& shown);  // false when the goods are gone or the player cannot pay
     static void ChangeLimitItemState(int32_t id, ShopItemState state);
     static int32_t GetSoldOutCount();
-    static engine::Event<int32_t>& Event_PlaySoldoutAnim();  // passes the place that has sold out
+    static inline engine::GameEvent<int32_t> Event_PlaySoldoutAnim;  // passes the place that has sold out
 
     // ---- loading and saving; loading replaces yesterday's goods
     static void LoadLimitShop(const GameProto::Shop_list_data* serverData);

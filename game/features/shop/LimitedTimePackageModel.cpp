@@ -22,7 +22,6 @@ namespace {
 struct State : Owner {
     Request loading;
     PaidRequest exchange{GemCause::Parcel};
-    Event<> loadGameDataOver, exchangeSucceeded, endOfCountdown;
 };
 PerGame<State> S;
 
@@ -52,7 +51,7 @@ void TakeOver(const Limited_time_package_data& offer)
     for (const Common_item& reward : offer.reward()) package.rewardList.emplace_back(reward);
     auto over = [] {
         P().currentData.reset();
-        S().endOfCountdown.Raise();
+        LimitedTimePackageModel::Event_EndOfCountdown().Raise();
     };
     package.timerID = TimerMgr::OpenOneTimerWithMillisecond(int64_t(seconds) * 1000, over);
     P().currentData = std::move(package);
@@ -85,17 +84,13 @@ const LimitedTimePackageData* LimitedTimePackageModel::CurrentData()
     return P().currentData ? &*P().currentData : nullptr;
 }
 
-Event<>& LimitedTimePackageModel::Event_LoadGameDataOver() { return S().loadGameDataOver; }
-Event<>& LimitedTimePackageModel::Event_ExchangeSuccessed() { return S().exchangeSucceeded; }
-Event<>& LimitedTimePackageModel::Event_EndOfCountdown() { return S().endOfCountdown; }
-
 void LimitedTimePackageModel::LoadGameDataFromServer()
 {
     auto answered = [](const Get_limited_time_package_response& reply, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         Forget();
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) TakeOver(reply.current_data());
-        S().loadGameDataOver.Raise();
+        Event_LoadGameDataOver().Raise();
     };
     S().loading.Send<Get_limited_time_package_response>(&S(), NetAPIDef::eCTS_CMD_GET_LIMITED_TIME_PACKAGE, nullptr,
                                                         answered);
@@ -115,7 +110,7 @@ bool LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
         std::vector<ShowObjectData> shown = Unpack(reply);
         ReportNth(SelfEvent::LimitedPackage_Received_1, id, "");
         Forget();
-        S().exchangeSucceeded.Raise();
+        Event_ExchangeSuccessed().Raise();
         bought(shown);
     };
     S().exchange.Send<Exchange_limited_time_package_response>(

@@ -32,7 +32,7 @@ public:
     // has too few gems. Nothing happens when there is no parcel, or while an earlier purchase waits for its answer.
     static bool ExchangePackage(std::function<void(const std::vector<ShowObjectData>&)> bought);
 
-    static engine::Event<>& Event_LoadGameDataOver();
-    static engine::Event<>& Event_ExchangeSuccessed();
-    static engine::Event<>& Event_EndOfCountdown();
+    static inline engine::GameEvent<> Event_LoadGameDataOver;
+    static inline engine::GameEvent<> Event_ExchangeSuccessed;
+    static inline engine::GameEvent<> Event_EndOfCountdown;
 };

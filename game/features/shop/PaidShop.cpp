@@ -30,7 +30,6 @@ constexpr int32_t gemsComeByMailText = 23800026;
 
 struct State {
     Dict<int32_t, PaidGoods> paidGoodsDic;
-    Event<PaidGoodsItemData&> buyPaidGoodsSucceed;
 };
 PerGame<State> S;
 
@@ -66,7 +65,7 @@ void Give(int32_t productId)
     rewards.emplace_back(DirectModificationDataID::Gem, row.diamondCount);
     goods->currentPurchases++;
     ComUtil::AddPlayerData(rewards, {.isShown = true, .isPaid = true});
-    S().buyPaidGoodsSucceed.Raise(*goods);
+    PaidShop::Event_BuyPaidGoodsSucceed().Raise(*goods);
 }
 
 }  // namespace
@@ -85,8 +84,6 @@ std::vector<PaidGoods> PaidShop::PaidGoodsList()
     }
     return list;
 }
-
-Event<PaidGoodsItemData&>& PaidShop::Event_BuyPaidGoodsSucceed() { return S().buyPaidGoodsSucceed; }
 
 void PaidShop::Deliver(int32_t productId)
 {

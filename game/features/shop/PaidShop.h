@@ -27,7 +27,7 @@ public:
     static std::vector<PaidGoods> PaidGoodsList();
     // Gives the player what has been paid for. The server has already added the goods to its own copy of the game.
     static void Deliver(int32_t productId);
-    static engine::Event<PaidGoodsItemData&>& Event_BuyPaidGoodsSucceed();
+    static inline engine::GameEvent<PaidGoodsItemData&> Event_BuyPaidGoodsSucceed;
 
     // ---- loading and saving
     static void LoadPaidShopData(const GameProto::Shop_list_data* serverData);

@@ -35,7 +35,6 @@ namespace {
 
 struct State : Owner {
     Offers buildingShopDic, commonShopDic;
-    Event<> refreshRedPoint, refreshPrice;
     PaidRequest buyingActivityShop;
     bool isOpeningEnsureUI = false;
 };
@@ -85,7 +84,7 @@ void CheckShopItemState()
             item.state = ShopItemState::UnlockButNotClick;
         }
     });
-    S().refreshRedPoint.Raise();
+    ShopUIModel::Event_RefreshRedPoint().Raise();
 }
 
 void InitializeTableData()
@@ -105,7 +104,7 @@ void InitializeTableData()
     }
     PlayerData::Event_TaskStarCountChanged().Add(&s, [](int32_t) {
         CheckShopItemState();
-        S().refreshPrice.Raise();
+        ShopUIModel::Event_RefreshPrice().Raise();
     });
     // Some goods are offered only once the player has opened a certain card in the handbook.
     HandbookModel::Event_UnlockOneHandbook().Add(&s, [](const HandbookModel::Entry&) { CheckShopItemState(); });
@@ -169,9 +168,6 @@ void Load(Offers& items, const char* table)
 
 }  // namespace
 
-Event<>& ShopUIModel::Event_RefreshRedPoint() { return S().refreshRedPoint; }
-Event<>& ShopUIModel::Event_RefreshPrice() { return S().refreshPrice; }
-
 // ---- loading and saving
 
 void ShopUIModel::LoadGameDataFromServer(const Shop_data& serverData)
@@ -191,7 +187,7 @@ void ShopUIModel::LoadGameDataFromServer(const Shop_data& serverData)
     CheckShopItemState();
     LoadLimitShop(timed);
     LoadPaidShopData(paid);
-    S().refreshPrice.Raise();
+    Event_RefreshPrice().Raise();
 }
 
 void ShopUIModel::LoadGameDataFromCache()
@@ -202,7 +198,7 @@ void ShopUIModel::LoadGameDataFromCache()
     CheckShopItemState();
     InitializeLimitShopFromCache();
     LoadPaidShopDataFromCache();
-    S().refreshPrice.Raise();
+    Event_RefreshPrice().Raise();
 }
 
 void ShopUIModel::SaveAllShopData()
@@ -276,7 +272,7 @@ void ShopUIModel::RequestServerChangeShopItemState(CommonShopGameData& item)
     event.set_type(ShopOf(item).type);
     *event.add_object_list()->mutable_item_data() = ShopMessages::CovertCommonShopData(item);
     NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_ACT_SHOP, &event);
-    S().refreshRedPoint.Raise();
+    Event_RefreshRedPoint().Raise();
 }
 
 // ---- buying
@@ -295,7 +291,7 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer, const std::fun
         AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOP_BUY_COUNT);
         MajorFestivalsChapterModel::CountPurchase(offer->ShopID());
         offer->buyCount++;
-        S().refreshPrice.Raise();
+        ShopUIModel::Event_RefreshPrice().Raise();
         if (!InFestival()) return;  // DeliverFestivalGoods runs when the player is back on the festival's island
         ShopUIModel::DeliverFestivalGoods();
         sold();
@@ -345,7 +341,7 @@ bool ShopUIModel::BuyGoods(CommonShopGameData& item, const std::function<void()>
     if (shop.itemEvent) AnalyticsModel::UserDefineEvent(*shop.itemEvent, Format("{0}", named));
     UpdateBuyCounts(item);
     ReportPurchase(ShopMessages::CovertCommonShopData(item), shop.type, bought);
-    S().refreshPrice.Raise();
+    Event_RefreshPrice().Raise();
     return true;
 }
 

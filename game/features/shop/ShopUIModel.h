@@ -48,6 +48,6 @@ public:
     static void SetIsOpeningEnsureUI(bool isOpening);
     static void ReportPurchase(const GameProto::Shop_item_data& item, GameProto::Shop_type shop, const Goods& bought);
 
-    static engine::Event<>& Event_RefreshRedPoint();  // goods have become new, or are new no longer
-    static engine::Event<>& Event_RefreshPrice();     // prices, locks or the goods of the day have changed
+    static inline engine::GameEvent<> Event_RefreshRedPoint;  // goods have become new, or are new no longer
+    static inline engine::GameEvent<> Event_RefreshPrice;     // prices, locks or the goods of the day have changed
 };

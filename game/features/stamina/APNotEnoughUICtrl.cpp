@@ -16,14 +16,7 @@ constexpr int32_t tooFewPointsText = 22100001;
 constexpr int32_t restOrBuyText = 22100002;
 constexpr int32_t pointsComeBackText = 22100003;
 
-struct State {
-    Event<> buyAPSucceed;
-};
-PerGame<State> S;
-
 }  // namespace
-
-Event<>& APNotEnoughUICtrl::Event_BuyAPSucceed() { return S().buyAPSucceed; }
 
 void APNotEnoughUICtrl::OnCreate()
 {

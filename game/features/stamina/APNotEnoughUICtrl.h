@@ -9,7 +9,7 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
 
-    static Event<>& Event_BuyAPSucceed();  // the points were bought, and the adventure can begin
+    static inline GameEvent<> Event_BuyAPSucceed;  // the points were bought, and the adventure can begin
 
 protected:
     int32_t WantedAP() const override { return needAP; }

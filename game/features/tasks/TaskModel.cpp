@@ -46,8 +46,6 @@ struct State : Owner {
     // The game state to which currentTaskList belongs. In other states nothing is counted.
     GameState taskGameState = GameState::LoginModel;
     std::deque<RecordTaskData> recordTaskQueue;
-    Event<TaskGameData&> oneTaskCompleted, oneTaskRefresh, taskCountChanged;
-    Event<> taskInitializeOver;
 };
 PerGame<State> S;
 
@@ -168,7 +166,7 @@ void Response_OnTaskCompleted(TaskGameData& task)
     SoundMgr::PlayStarAppear();
     Delivered reward = GiveReward(task.RewardID());
     task.IsOfIsland() ? FinishIslandTask(task, reward) : FinishLevelTask(task);
-    S().oneTaskCompleted.Raise(task);
+    TaskModel::Event_OneTaskCompleted().Raise(task);
     Debug::Log("Task", Format("任务{0}完成！，增加奖励{1}", task.TableData().id, task.RewardID()));
 }
 
@@ -182,7 +180,7 @@ void Response_OnTaskCountChanged(TaskGameData& task, int32_t change)
         event.set_add_count(uint32_t(change));  // a negative change wraps around
         NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_UPDATE_TASK, &event);
     }
-    S().taskCountChanged.Raise(task);
+    TaskModel::Event_TaskCountChanged().Raise(task);
 }
 
 // ---- which tasks there are
@@ -247,7 +245,7 @@ void RemoveCurrentTasks()
 void BeginCurrentTasks()
 {
     for (const Task& task : TaskList(S().currentTaskList)) SetTaskInitCurrentCount(*task);
-    S().taskInitializeOver.Raise();
+    TaskModel::Event_TaskInitializeOver().Raise();
 }
 
 int32_t CompletedCount(GameState mode)
@@ -417,7 +415,7 @@ Task TaskModel::RefreshTheTask(TaskGameData& task)
         NetMgr::CacheSend(NetAPIDef::eCTS_GAMESER_CREATE_NEW_TASK, &event);
     }
     Debug::Log("Task", Format("查错，刷新任务新任务：{0}", row->id));
-    s.oneTaskRefresh.Raise(*next);
+    Event_OneTaskRefresh().Raise(*next);
     next->SetTotalCount(TotalOf(*row));
     SetTaskInitCurrentCount(*next);
     return next;
@@ -466,8 +464,3 @@ void TaskModel::LeaveLevel(bool isKept)
         if (!isKept) S().allTaskDic.Remove(task->TableData().id);
     }
 }
-
-Event<TaskGameData&>& TaskModel::Event_OneTaskCompleted() { return S().oneTaskCompleted; }
-Event<TaskGameData&>& TaskModel::Event_OneTaskRefresh() { return S().oneTaskRefresh; }
-Event<TaskGameData&>& TaskModel::Event_TaskCountChanged() { return S().taskCountChanged; }
-Event<>& TaskModel::Event_TaskInitializeOver() { return S().taskInitializeOver; }

@@ -50,8 +50,9 @@ public:
                                const std::vector<int32_t>& doneOnServer = {});
     static void LeaveLevel(bool isKept);  // isKept: the player can resume this game, so its tasks are kept
 
-    static engine::Event<TaskGameData&>& Event_OneTaskCompleted();
-    static engine::Event<TaskGameData&>& Event_OneTaskRefresh();  // passes the new task
-    static engine::Event<TaskGameData&>& Event_TaskCountChanged();
-    static engine::Event<>& Event_TaskInitializeOver();  // the current tasks have been replaced; there may be none
+    static inline engine::GameEvent<TaskGameData&> Event_OneTaskCompleted;
+    static inline engine::GameEvent<TaskGameData&> Event_OneTaskRefresh;  // passes the new task
+    static inline engine::GameEvent<TaskGameData&> Event_TaskCountChanged;
+    // The current tasks have been replaced; there may be none.
+    static inline engine::GameEvent<> Event_TaskInitializeOver;
 };

@@ -30,7 +30,6 @@ namespace {
 
 struct State {
     bool isInit = false;  // the present map has loaded, and its tutorial steps were shown
-    Event<> tutorialLoadOver, allTutorialCompleted;
 };
 PerGame<State> S;
 
@@ -147,16 +146,16 @@ void CheckToShowTutorialUI()
     bool isAfterRaid =
         Model::IsTutorialUnlockAndNotComplete(PlunderWin) || Model::IsTutorialUnlockAndNotComplete(PlunderFail);
     if (OnIsland() && isAfterRaid) AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_21140);
-    S().tutorialLoadOver.Raise();
+    TutorialMgr::Event_TutorialLoadOver().Raise();
 }
 
 void AfterIndexChange(int32_t index, TutorialSection section)
 {
     constexpr int32_t EVOLUTIARY_OVER = 20010;
     if (Model::IsTutorialComplete(section)) TutorialUIModel::RecycleInstance(section);
-    S().tutorialLoadOver.Raise();
+    TutorialMgr::Event_TutorialLoadOver().Raise();
     if (section == PurificationHouse && index > EVOLUTIARY_OVER) UIMgr::ShowUI(UIDef::EvolutionGuideUI);
-    if (Model::CheckAllTutorial()) S().allTutorialCompleted.Raise();
+    if (Model::CheckAllTutorial()) TutorialMgr::Event_AllTutorialCompleted().Raise();
 }
 
 // The hint about the way home is shown only while the player is choosing a chapter.
@@ -340,5 +339,3 @@ void TutorialMgr::FinishFighting()
 }
 
 void TutorialMgr::SetPlunderFightingValue(int32_t value) { P().plunderFightingValue = value; }
-Event<>& TutorialMgr::Event_TutorialLoadOver() { return S().tutorialLoadOver; }
-Event<>& TutorialMgr::Event_AllTutorialCompleted() { return S().allTutorialCompleted; }

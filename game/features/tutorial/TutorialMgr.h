@@ -37,6 +37,6 @@ public:
     static constexpr int32_t EGG_ID = 55001, DRAGON_ID = 55002;
     static constexpr int32_t PlunderMonsterMount = 2, unlockChapterLevel = 5, unlockPlunderLevel = 10;
 
-    static Event<>& Event_TutorialLoadOver();  // the tutorial has started on a new map or reached another step
-    static Event<>& Event_AllTutorialCompleted();
+    static inline GameEvent<> Event_TutorialLoadOver;  // the tutorial has started on a new map or reached another step
+    static inline GameEvent<> Event_AllTutorialCompleted;
 };

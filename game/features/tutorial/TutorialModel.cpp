@@ -17,7 +17,7 @@
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 
-using engine::Event, engine::Json;
+using engine::Json;
 using Section = TutorialSection;
 
 namespace {
@@ -42,8 +42,6 @@ struct State {
     TutorialModel::Indices index;
     TutorialModel::States state;
     std::vector<Section> unlockSectionList;  // open sections whose step is still to be shown, the first one first
-    Event<> checkTutorialState, runtimeAdjustIndex;
-    Event<int32_t, Section> indexChangeEnd;
 };
 engine::PerGame<State> S;
 
@@ -138,12 +136,12 @@ void TutorialIndexChangeOver(Section section, int32_t reported)
     int32_t index = S().index.At(section);
     if (index > GetTutorialEndIndex(section)) {
         TutorialModel::Finish(section);
-        S().checkTutorialState.Raise();
+        TutorialModel::Event_CheckTutorialState().Raise();
         TutorialModel::CheckToShowTutorial();
     } else if (!TutorialModel::IsTutorialComplete(section)) {  // a handler may have ended the section just now
         TutorialUIModel::ShowUI(section, index);
     }
-    S().indexChangeEnd.Raise(index, section);
+    TutorialModel::Event_IndexChangeEnd().Raise(index, section);
     AnalyticsModel::UserDefineEvent(SelfEvent::TUTORIAL, reported);
     SaveGameDataToServer();
 }
@@ -154,7 +152,7 @@ void ChangeIndex(Section section, int32_t next, int32_t reported)
     TutorialUIModel::CloseUI(section, before);
     Debug::LogFormat("TutorialLog:区间{0} : 当前索引{1}", TutorialModel::NameOf(section), before);
     Debug::LogFormat("TutorialLog:区间{0} :变化后索引 {1}", TutorialModel::NameOf(section), next);
-    if (next > before) S().runtimeAdjustIndex.Raise();
+    if (next > before) TutorialModel::Event_RuntimeAdjustIndex().Raise();
     TutorialIndexChangeOver(section, reported);
 }
 
@@ -186,7 +184,7 @@ void TutorialModel::InitTutorialData(const std::string& saved)
     });
     if (!isRead) Debug::LogError(unreadable);
     if (!isCurrent) SkipAllTutorial();  // the saved progress is unreadable or of another version
-    s.checkTutorialState.Raise();
+    Event_CheckTutorialState().Raise();
     InitAdjustTutorialIndex();
     for (const auto& [section, index] : s.index) {
         Debug::LogFormat("TutorialLog:{0}index: {1}**", NameOf(section), index);
@@ -351,6 +349,3 @@ bool TutorialModel::CheckAllTutorial()
 
 const TutorialModel::Indices& TutorialModel::TutorialCurrentIndexDict() { return S().index; }
 const TutorialModel::States& TutorialModel::TutorialStateDict() { return S().state; }
-Event<>& TutorialModel::Event_CheckTutorialState() { return S().checkTutorialState; }
-Event<>& TutorialModel::Event_RuntimeAdjustIndex() { return S().runtimeAdjustIndex; }
-Event<int32_t, Section>& TutorialModel::Event_IndexChangeEnd() { return S().indexChangeEnd; }

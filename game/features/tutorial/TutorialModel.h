@@ -65,7 +65,7 @@ public:
     static const States& TutorialStateDict();
     static const char* NameOf(TutorialSection section);
 
-    static engine::Event<>& Event_CheckTutorialState();  // a section has ended, or the progress was loaded
-    static engine::Event<>& Event_RuntimeAdjustIndex();  // the index of a section has risen
-    static engine::Event<int32_t, TutorialSection>& Event_IndexChangeEnd();
+    static inline engine::GameEvent<> Event_CheckTutorialState;  // a section has ended, or the progress was loaded
+    static inline engine::GameEvent<> Event_RuntimeAdjustIndex;  // the index of a section has risen
+    static inline engine::GameEvent<int32_t, TutorialSection> Event_IndexChangeEnd;
 };

@@ -1,6 +1,5 @@
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 
-#include "engine/core/Game.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Area.h"
 #include "engine/ui/Canvas.h"
@@ -28,8 +27,6 @@ FIELDS(TutorialUIDataEditor, Component, holeParent, edges, click, indicating, mo
 FIELDS(TutorialUIItemData, Component, mark)
 
 namespace {
-
-PerGame<Event<TutorialSection, int32_t>> guideFeedback;
 
 // What each type of step shows. `holeBlocksTouches`: touches in the hole of `click` do not reach the game behind it.
 struct Arrangement {
@@ -86,8 +83,6 @@ TransFormMessage DefaultLayout(const Node& slot)
 }
 
 }  // namespace
-
-Event<TutorialSection, int32_t>& TutorialUIDataEditor::Event_GuideFeedback() { return guideFeedback(); }
 
 void TutorialUIDataEditor::OnTake()
 {

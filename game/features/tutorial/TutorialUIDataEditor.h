@@ -33,7 +33,7 @@ public:
 
     // Raised with section and index of a step when the player touches its hole, or anywhere if it blocks the whole
     // screen.
-    static Event<TutorialSection, int32_t>& Event_GuideFeedback();
+    static inline GameEvent<TutorialSection, int32_t> Event_GuideFeedback;
 
     Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // the elements of a layout
     Node* holeParent = nullptr;       // parent of the hole in the dark overlay; scaled with the canvas height

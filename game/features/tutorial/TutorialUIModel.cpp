@@ -19,7 +19,7 @@
 #include "game/tables/PlayerRows.h"
 #include "game/tables/TableDataMgr.h"
 
-using engine::Event, engine::Vec2, engine::Vec3;
+using engine::Vec2, engine::Vec3;
 using Section = TutorialSection;
 
 namespace {
@@ -29,7 +29,6 @@ struct State {
     engine::Dict<Section, engine::Ref<TutorialUIDataEditor>> tutorialUIDic;
     std::vector<Section> waiting;  // sections whose captain waits until another section has finished speaking
     bool playUIAnimation = true;
-    Event<Section, int32_t> oneTutorialClose;
 };
 engine::PerGame<State> S;
 
@@ -164,7 +163,7 @@ void TutorialUIModel::CloseUI(Section section, int32_t id)
     constexpr int32_t lineUpDone = 14120;
     std::erase(S().waiting, section);
     if (TutorialUIDataEditor* overlay = OverlayOf(section)) overlay->node->SetActive(false);
-    S().oneTutorialClose.Raise(section, id);
+    Event_OneTutorialClose().Raise(section, id);
     if (section == Section::UnlockingPlunder && id == lineUpDone) {
         AnalyticsModel::UserDefineEvent(SelfEvent::Trigger_Guide_ID_14130);
     }
@@ -205,4 +204,3 @@ void TutorialUIModel::ChangeClickPostion(Section section, Vec3 click, Vec3 indic
 }
 
 bool& TutorialUIModel::playUIAnimation() { return S().playUIAnimation; }
-Event<Section, int32_t>& TutorialUIModel::Event_OneTutorialClose() { return S().oneTutorialClose; }

@@ -33,5 +33,5 @@ public:
     static std::string LoadTextString(const TutorialTableData& step, TutorialMark mark);
 
     static bool& playUIAnimation();  // whether dialogues appear with an animation; not when going back
-    static engine::Event<TutorialSection, int32_t>& Event_OneTutorialClose();
+    static inline engine::GameEvent<TutorialSection, int32_t> Event_OneTutorialClose;
 };

@@ -44,7 +44,6 @@ constexpr int32_t fasterBossFightsText = 28200019;
 struct State : Owner {
     Dict<int32_t, int32_t> unAccalimedDataDic;  // gifts that the player has not received yet: count by map object
     Request initRequest;
-    Event<> levelChange;
 };
 PerGame<State> S;
 
@@ -140,7 +139,7 @@ void VIPModel::VIPLevelChange()
     CommonObjectMgr::AddUIToList(UIDef::VIPLevelUpUI);
     if (!RefreshList().empty()) OpenPlaces();  // an empty list has not been loaded from the server yet
     Event_VIPRefresh().Raise(false);
-    S().levelChange.Raise();
+    Event_LevelChange().Raise();
 }
 
 void VIPModel::RegistrationEvent()
@@ -221,5 +220,3 @@ std::vector<VIPModel::PrivilegeGiftData> VIPModel::VIPPrivilegeGiftList(int32_t 
     }
     return gifts;
 }
-
-Event<>& VIPModel::Event_LevelChange() { return S().levelChange; }

@@ -28,7 +28,7 @@ public:
     static std::vector<std::string> VIPPrivilegeDesList(int32_t vipLevel);
     static std::vector<PrivilegeGiftData> VIPPrivilegeGiftList(int32_t vipLevel);
 
-    static engine::Event<>& Event_LevelChange();
+    static inline engine::GameEvent<> Event_LevelChange;
 
 private:
     static void RequestMsgIDFinish(const GameProto::Login_data& reply);

@@ -49,12 +49,6 @@ struct Player : Owner {
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
-struct State {
-    Event<> refreshTimeChange;
-    Event<bool> goodsChanged;
-};
-PerGame<State> S;
-
 using Rows = std::vector<const RandomShopData*>;
 
 Rows Offers(int32_t fromGrade)
@@ -97,10 +91,10 @@ void SetFreeRefreshTime(int64_t time)
     TimerMgr::CloseOneTimer(p.vipShopRefreshTimer);
     p.freeRTime = time;
     if (int32_t left = VIPShop::CurrentTime(); left > 0) {
-        auto tell = Alive(&p, [] { S().refreshTimeChange.Raise(); });
+        auto tell = Alive(&p, [] { VIPShop::Event_RefreshTimeChange().Raise(); });
         p.vipShopRefreshTimer = TimerMgr::OpenOneTimerWithSecond(float(left), tell);
     }
-    S().refreshTimeChange.Raise();
+    VIPShop::Event_RefreshTimeChange().Raise();
 }
 
 void UpdateServerData(int32_t costMount)
@@ -164,7 +158,7 @@ bool VIPShop::RefreshVipData()
     AddOverdueExcellent();
     SetFreeRefreshTime(TimerMgr::GetSeconds() + REFRESH_TIME);
     UpdateServerData(price);
-    S().goodsChanged.Raise(true);
+    Event_VIPRefresh().Raise(true);
 
     Deeds::Tell({Deed::VipShopRefreshed});
     AnalyticsModel::UserDefineEvent(SelfEvent::VIP_SHOP_REFRESH_COUNT);
@@ -238,9 +232,6 @@ void VIPShop::LoadFromCache()
     }
 }
 
-Event<>& VIPShop::Event_RefreshTimeChange() { return S().refreshTimeChange; }
-Event<bool>& VIPShop::Event_VIPRefresh() { return S().goodsChanged; }
-
 void VIPShop::LoadFromServer(const Vip_shop_data& saved)
 {
     Player& p = P();
@@ -256,7 +247,7 @@ void VIPShop::LoadFromServer(const Vip_shop_data& saved)
     p.lockAnimationStartIndexMount = int32_t(saved.lock_animation_start_index());
     SetFreeRefreshTime(saved.list().empty() ? 0 : int64_t(saved.refresh_time()));
     OpenPlaces();
-    S().goodsChanged.Raise(false);
+    Event_VIPRefresh().Raise(false);
 }
 
 void VIPShop::OpenPlaces()

@@ -40,8 +40,8 @@ public:
     static void SaveVIPShopData();
     static void LoadFromCache();  // only what is counted
 
-    static engine::Event<>& Event_RefreshTimeChange();
-    static engine::Event<bool>& Event_VIPRefresh();  // true: all goods are new; false: perhaps more places
+    static inline engine::GameEvent<> Event_RefreshTimeChange;
+    static inline engine::GameEvent<bool> Event_VIPRefresh;  // true: all goods are new; false: perhaps more places
 
 protected:
     static void LoadFromServer(const GameProto::Vip_shop_data& saved);

@@ -31,7 +31,6 @@
 #include "game/ui/UIMgr.h"
 
 using engine::Dict;
-using engine::Event;
 using engine::Node;
 
 namespace {
@@ -50,9 +49,6 @@ struct State {
 
     int32_t monsterOnlyStartId = 1;
     int32_t biologicalPower = 0;
-    Event<int32_t> biologicalPowerChange;
-    Event<MapObject*> outPool, returnPool, remove, addMonster, removeMonster;
-    Event<> allMonsterSleep;
     size_t monstersBefore = 0;                      // on the island in the last frame
     std::vector<engine::Ref<MapObject>> newcomers;  // monsters that appeared in this frame
     std::vector<engine::Ref<MapObject>> updating;
@@ -106,7 +102,7 @@ int32_t PowerOf(const MapObject& monster)
 void ChangeBiologicalPower(int32_t change)
 {
     S().biologicalPower += change;
-    S().biologicalPowerChange.RaiseToAll(S().biologicalPower);
+    MapRegistry::Event_BiologicalPowerChange().RaiseToAll(S().biologicalPower);
 }
 
 bool MonstersHaveNumbers() { return OnIsland() || InFestival(); }
@@ -219,14 +215,14 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
     }
     if (row.save && object->IsMonster() && MonstersHaveNumbers()) Number(object, onlyId);
     JoinRoles(object, rolesAnywhere);
-    S().outPool.RaiseToAll(object);
+    Event_MapObjectOutPool().RaiseToAll(object);
     if (IsProgress() && row.detachGrid) Deeds::Tell({Deed::Gained, id});
     // Monsters that appear together are scattered, except in raids, which place their monsters themselves.
     bool makesRoom = object->IsMonster() || object->IsZombies();
     if (IsProgress() && makesRoom && !InRaid()) S().newcomers.push_back(object);
     if (IsProgress() && OnIsland()) {
         ChangeCeilings(*object, 1);
-        if (object->IsMonster()) S().addMonster.RaiseToAll(object);
+        if (object->IsMonster()) Event_AddMonsterWhenGameProgress().RaiseToAll(object);
     }
     object->ResetMemberVariables();
     // An object on cells does not know them yet; AddMapObjectOnGrid starts its jobs.
@@ -238,18 +234,18 @@ MapObject* MapRegistry::CreateMapObject(int32_t id, int32_t onlyId)
 void MapRegistry::RecycleEntityMapObject(MapObject* object)
 {
     if (!Unregister(object)) return;
-    S().returnPool.RaiseToAll(object);
+    Event_MapObjectReturnPool().RaiseToAll(object);
     // Also while the island is being built: the limits from the server include all storehouses, so one that is removed
     // then has to be subtracted.
     if (OnIsland() && !MapBuild::IsMapClearing()) ChangeCeilings(*object, -1);
-    if (OnIsland() && IsProgress() && object->IsMonster()) S().removeMonster.RaiseToAll(object);
+    if (OnIsland() && IsProgress() && object->IsMonster()) Event_RemoveMonsterWhenGameProgress().RaiseToAll(object);
     if (!MapBuild::IsMapClearing()) Deeds::Tell({Deed::Lost, object->Id()});
     RecyleEntityMapObjectToPool(object);
 }
 
 void MapRegistry::RecyleEntityMapObjectToPool(MapObject* object)
 {
-    S().remove.RaiseToAll(object);
+    Event_MapObjectRemove().RaiseToAll(object);
     object->ReturnPoolClearAssociation();
     S().entityPoolDict.At(object->Id())->RecycleInstance(object);
 }
@@ -292,10 +288,6 @@ void MapRegistry::PutTileObjectIntoPool(Node* node)
         RecycleEntityMapObject(node->Get<MapObject>());
     }
 }
-
-Event<MapObject*>& MapRegistry::Event_MapObjectOutPool() { return S().outPool; }
-Event<MapObject*>& MapRegistry::Event_MapObjectReturnPool() { return S().returnPool; }
-Event<MapObject*>& MapRegistry::Event_MapObjectRemove() { return S().remove; }
 
 // ---- the lists
 
@@ -449,12 +441,7 @@ void MapRegistry::MonsterRelatedUpdate()
     if (together.size() > 1) AnimMgr::PlayFloatingGeneralAnimatiom(together);
 }
 
-Event<MapObject*>& MapRegistry::Event_AddMonsterWhenGameProgress() { return S().addMonster; }
-Event<MapObject*>& MapRegistry::Event_RemoveMonsterWhenGameProgress() { return S().removeMonster; }
-Event<>& MapRegistry::Event_AllMonsterSleep() { return S().allMonsterSleep; }
-
 int32_t MapRegistry::BiologicalPower() { return S().biologicalPower; }
-Event<int32_t>& MapRegistry::Event_BiologicalPowerChange() { return S().biologicalPowerChange; }
 int32_t MapRegistry::MonsterOnlyStartId() { return S().monsterOnlyStartId; }
 
 void MapRegistry::ReserveMonsterOnlyId(int32_t onlyId)

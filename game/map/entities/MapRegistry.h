@@ -21,9 +21,9 @@ public:
     static MapObject* CreateMapObject(int32_t id, int32_t onlyId = -1);
     static void RecycleEntityMapObject(MapObject* object);
     // The first is raised by CreateMapObject, the second by RecycleEntityMapObject, with the lists up to date.
-    static engine::Event<MapObject*>& Event_MapObjectOutPool();
-    static engine::Event<MapObject*>& Event_MapObjectReturnPool();
-    static engine::Event<MapObject*>& Event_MapObjectRemove();  // right before any object returns to its pool
+    static inline engine::GameEvent<MapObject*> Event_MapObjectOutPool;
+    static inline engine::GameEvent<MapObject*> Event_MapObjectReturnPool;
+    static inline engine::GameEvent<MapObject*> Event_MapObjectRemove;  // right before any object returns to its pool
 
     static void RemoveALLMapObjectByID(const std::vector<int32_t>& ids);  // and reports it to the server
 
@@ -77,13 +77,13 @@ public:
     static void UpdateMapObjects();  // once a frame: lets all objects act, but only while the game is connected
 
     // ---- dragons. The first two events stay silent while a map is built or cleared.
-    static engine::Event<MapObject*>& Event_AddMonsterWhenGameProgress();
-    static engine::Event<MapObject*>& Event_RemoveMonsterWhenGameProgress();
-    static engine::Event<>& Event_AllMonsterSleep();  // no dragon is awake any more
+    static inline engine::GameEvent<MapObject*> Event_AddMonsterWhenGameProgress;
+    static inline engine::GameEvent<MapObject*> Event_RemoveMonsterWhenGameProgress;
+    static inline engine::GameEvent<> Event_AllMonsterSleep;  // no dragon is awake any more
     // Once a frame: scatters monsters that appeared together, and warns the player when there are too many dragons.
     static void MonsterRelatedUpdate();
     static int32_t BiologicalPower();  // the dragon power of the whole island
-    static engine::Event<int32_t>& Event_BiologicalPowerChange();
+    static inline engine::GameEvent<int32_t> Event_BiologicalPowerChange;
     static int32_t MonsterOnlyStartId();               // the unique number of the next new dragon
     static void ReserveMonsterOnlyId(int32_t onlyId);  // new dragons get higher numbers than this
 };

@@ -2,17 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/core/Game.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/LandChanges.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/widgets/PolluteSlider.h"
-
-namespace {
-engine::PerGame<engine::Event<const MapGrid&>> cellDies;
-}
-
-engine::Event<const MapGrid&>& PolluteTarget::Event_CellDies() { return cellDies(); }
 
 void PolluteTarget::IncreasePolluter(MapObject& polluter)
 {
@@ -49,7 +42,7 @@ void PolluteTarget::BecomesDeathTrap(int32_t deadLevel)
     ClearAllPolluter();
     if (object.staticMapGridList.empty()) return;
     MapGrid& cell = *object.staticMapGridList.front();
-    cellDies().RaiseToAll(cell);
+    Event_CellDies().RaiseToAll(cell);
     LandChanges::ChangeMapGridStatusToDead(cell.point, deadLevel);
 }
 

@@ -20,7 +20,7 @@ public:
 
     float Progress() const;  // of the monster that is ahead of the others, 0 to 1
 
-    static engine::Event<const MapGrid&>& Event_CellDies();  // the cell is still cured then
+    static inline engine::GameEvent<const MapGrid&> Event_CellDies;  // the cell is still cured then
 
 private:
     void CalculateBePolluteStatus();

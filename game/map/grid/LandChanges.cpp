@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "engine/core/Game.h"
 #include "engine/core/Random.h"
 #include "game/core/Debug.h"
 #include "game/core/Deeds.h"
@@ -27,8 +26,6 @@
 using enum MapGridState;
 
 namespace {
-
-engine::PerGame<engine::Event<Point>> islandCellCured;
 
 constexpr int32_t raidDarkness = 1;  // id of the DeadLandData for land that raiders harvested
 
@@ -114,8 +111,6 @@ void LandChanges::EventMapGridStatusChange(MapGrid& cell, MapGridState last, Map
     if (entity && !entity->IsDraged()) MapPlacing::SetMapObjectToNormolPostion(*entity, entity->StaticPos());
     if (stopsBeingCured && !AnyCellIsCured()) Deeds::Tell({Deed::AllDarkened});
 }
-
-engine::Event<Point>& LandChanges::Event_IslandCellCured() { return islandCellCured(); }
 
 void LandChanges::Revive(MapObject& entity)
 {

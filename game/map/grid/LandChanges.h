@@ -32,7 +32,7 @@ public:
     static void EventMapGridStatusChange(MapGrid& cell, MapGridState last, MapGridState next);
 
     // A cell of the island is cured now. Also raised for a cell that was cured already.
-    static engine::Event<Point>& Event_IslandCellCured();
+    static inline engine::GameEvent<Point> Event_IslandCellCured;
 
     static void Revive(MapObject& entity);  // restarts an object that was moved from dead onto cured land
     // Lets a cured cell die; any other cell is an error. `purificationLevel` is the id of a DeadLandData.

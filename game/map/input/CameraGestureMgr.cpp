@@ -1,6 +1,5 @@
 #include "game/map/input/CameraGestureMgr.h"
 
-#include "engine/core/Game.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
@@ -34,14 +33,7 @@ constexpr float nearEdge = 0.5f;
 constexpr double restTime = 0.1;  // seconds; a finger that rested longer before it was lifted does not flick the map
 constexpr double liftTime = 0.2;  // seconds in which the last finger is lifted after a pinch; it still moves a little
 
-struct State {
-    Event<bool()> checkTutorialOver;
-    Event<Vec3> cameraMoved;
-    Event<float> cameraScaled;
-};
-PerGame<State> S;
-
-bool TutorialHoldsTheCamera() { return !S().checkTutorialOver.Raise().value_or(true); }
+bool TutorialHoldsTheCamera() { return !CameraGestureMgr::Event_CheckTutorailOver().Raise().value_or(true); }
 
 // The share of the remaining distance that a spring covers in this time, independent of the frame rate.
 float SpringLerp(float strength, float seconds)
@@ -66,10 +58,6 @@ bool CameraGestureMgr::IsFree()
     const bool showsRewards = CommonObjectMgr::GetObjectCtrl()->node->IsActive();
     return UIMgr::IsMapInSight() && !showsRewards && !FingerMgr::Draging() && !Instance()->IsCameraMoving();
 }
-
-Event<bool()>& CameraGestureMgr::Event_CheckTutorailOver() { return S().checkTutorialOver; }
-Event<Vec3>& CameraGestureMgr::Event_CameraMoved() { return S().cameraMoved; }
-Event<float>& CameraGestureMgr::Event_CameraScaled() { return S().cameraScaled; }
 
 void CameraGestureMgr::Created()
 {
@@ -109,14 +97,14 @@ float CameraGestureMgr::CorrectScale(float size) const
 void CameraGestureMgr::SetOrthographicSize(float size)
 {
     float before = std::exchange(gameCamera->size, size);
-    S().cameraScaled.Raise(size - before);
+    Event_CameraScaled().Raise(size - before);
 }
 
 void CameraGestureMgr::SetCameraPosition(Vec3 position)
 {
     Vec3 before = CameraPosition();
     gameCamera->node->SetPosition(position);
-    S().cameraMoved.Raise(position - before);
+    Event_CameraMoved().Raise(position - before);
 }
 
 float CameraGestureMgr::CameraOrthoHalfWidth() const

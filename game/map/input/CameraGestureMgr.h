@@ -22,9 +22,9 @@ public:
     static bool IsFree();
 
     // While a handler returns false, fingers cannot move the camera, and it does not scroll at the screen's edges.
-    static engine::Event<bool()>& Event_CheckTutorailOver();
-    static engine::Event<engine::Vec3>& Event_CameraMoved();  // passes the distance
-    static engine::Event<float>& Event_CameraScaled();        // passes the change of the camera's size
+    static inline engine::GameEvent<bool()> Event_CheckTutorailOver;
+    static inline engine::GameEvent<engine::Vec3> Event_CameraMoved;  // passes the distance
+    static inline engine::GameEvent<float> Event_CameraScaled;        // passes the change of the camera's size
 
     // Sets the limits for a map: the camera's smallest size (the closest view) and the rectangle that the view must not
     // leave.

@@ -24,7 +24,6 @@ namespace {
 const Vec3 tipHeight{0, 2, 0};
 
 struct State {
-    Event<Vec2, MapObject*> clickObject, tap;
     Ref<MapObject> choiceMapObject;
     Ref<MapObject> tappedObject;  // the last one
     Vec2 tappedAt;                // where the finger was then
@@ -37,8 +36,6 @@ PerGame<State> S;
 
 }  // namespace
 
-Event<Vec2, MapObject*>& ClickObjectMgr::Event_ClickObject() { return S().clickObject; }
-Event<Vec2, MapObject*>& ClickObjectMgr::Event_ClickObjectInPeriodTimeLiftUp() { return S().tap; }
 MapObject* ClickObjectMgr::ChoiceMapObject() { return S().choiceMapObject.Get(); }
 void ClickObjectMgr::RecycleInstanceAllOutLine() { S().outlines.Clear(); }
 
@@ -59,7 +56,7 @@ void ClickObjectMgr::ClickObject(Vec2 place, MapObject* object)
     }
     s.choiceMapObject = object == ChoiceMapObject() ? nullptr : object;
     if (s.choiceMapObject) s.outlines.AddAround(*s.choiceMapObject);
-    s.clickObject.Raise(place, ChoiceMapObject());
+    Event_ClickObject().Raise(place, ChoiceMapObject());
 }
 
 void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object)
@@ -68,7 +65,7 @@ void ClickObjectMgr::ClickObjectInPeriodTimeLiftUp(Vec2 place, MapObject& object
     s.tappedObject = &object;
     s.tappedAt = place;
     s.tappedWhen = Time::RealTime();
-    s.tap.Raise(place, &object);
+    Event_ClickObjectInPeriodTimeLiftUp().Raise(place, &object);
     const TapEventData* row = TableDataMgr::GetSingleTapEventData(object.Id());
     bool asksFirst = row && row->showTip && GlobalVariable::IsConfirmClick() && OnIsland();
     if (asksFirst) {

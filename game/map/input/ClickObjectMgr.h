@@ -18,8 +18,9 @@ public:
 
     // Raised when a finger goes down, and when a drag begins or ends. Passes the finger's place if it is on an object,
     // and the object that is chosen now, or null.
-    static engine::Event<engine::Vec2, MapObject*>& Event_ClickObject();
-    static engine::Event<engine::Vec2, MapObject*>& Event_ClickObjectInPeriodTimeLiftUp();  // a tap, before its effect
+    static inline engine::GameEvent<engine::Vec2, MapObject*> Event_ClickObject;
+    // A tap, before its effect.
+    static inline engine::GameEvent<engine::Vec2, MapObject*> Event_ClickObjectInPeriodTimeLiftUp;
 
     static MapObject* ChoiceMapObject();
     static void ClickObject(engine::Vec2 place, MapObject* object);  // a finger went down; null: not on an object

@@ -30,8 +30,6 @@ FIELDS(FingerMgr, Component, disableGesture)
 namespace {
 
 struct State {
-    Event<> closeMoreFeatures;
-    Event<Operation, const Gesture&> fingerDown, fingerUp, drag, pinch, longPress;
     Operation operation = Operation::None;
     Ref<HotSpot> hotSpot;  // on which the finger went down
     bool draging = false;
@@ -62,13 +60,6 @@ void LogTouch(GuideLog_FingerType what)
 }
 
 }  // namespace
-
-Event<>& FingerMgr::Event_CloseMoreFeatures() { return S().closeMoreFeatures; }
-Event<Operation, const Gesture&>& FingerMgr::Event_FingerDown() { return S().fingerDown; }
-Event<Operation, const Gesture&>& FingerMgr::Event_FingerUp() { return S().fingerUp; }
-Event<Operation, const Gesture&>& FingerMgr::Event_Drag() { return S().drag; }
-Event<Operation, const Gesture&>& FingerMgr::Event_Pinch() { return S().pinch; }
-Event<Operation, const Gesture&>& FingerMgr::Event_LongPress() { return S().longPress; }
 
 Operation FingerMgr::GetFingerMgrOperation() { return S().operation; }
 void FingerMgr::SetFingerMgrOperation(Operation operation) { S().operation = operation; }
@@ -125,7 +116,7 @@ void FingerMgr::OnFingerDown(const Gesture& gesture)
         return;
     }
     s.operation = stopsMap ? Operation::OperationMap : Judge(gesture);
-    s.fingerDown.Raise(s.operation, gesture);
+    Event_FingerDown().Raise(s.operation, gesture);
     if (s.operation != Operation::OperationMap) return;
     FingerLog::GuideLogFinger(GuideLog_FingerType::Tap, GuideLog_TargetType::Map);
 }
@@ -146,12 +137,12 @@ Operation FingerMgr::Judge(const Gesture& gesture)
         return s.hotSpot ? Operation::OperationMap : s.operation;
     }
     if (layer == "CollectBall") {
-        s.closeMoreFeatures.Raise();
+        Event_CloseMoreFeatures().Raise();
         if (auto* ball = gesture.hit->node->GetAbove<CollectBall>()) ball->UnloadingMapObject();
         return Operation::OperationMap;
     }
     if (!object || !object->isCanBeSelected || !JugeObjectStateInGrid(*object)) return Operation::OperationMap;
-    s.closeMoreFeatures.Raise();
+    Event_CloseMoreFeatures().Raise();
     return Operation::OperationObject;
 }
 
@@ -160,7 +151,7 @@ void FingerMgr::OnFingerUp(const Gesture& gesture)
     if (disableGesture) return;
     State& s = S();
     if (s.hotSpot && gesture.hit && gesture.hit->node == s.hotSpot->node) s.hotSpot->Tapped();
-    s.fingerUp.Raise(s.operation, gesture);
+    Event_FingerUp().Raise(s.operation, gesture);
     if (!s.draging && gesture.fingers == 0) s.operation = Operation::None;  // fingers that stay can still drag the map
 }
 
@@ -169,7 +160,7 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     State& s = S();
     bool ended = gesture.phase == Gesture::Phase::Ended;
     s.hotSpot = {};
-    if (s.operation != Operation::None) s.closeMoreFeatures.Raise();  // not if the finger only slipped on a button
+    if (s.operation != Operation::None) Event_CloseMoreFeatures().Raise();  // not if the finger slipped on a button
     if (InRaid() && s.operation != Operation::OperationMap && !DragObjectMgr::DragObject() &&
         !ReturnIsTouchOnUGUI(false)) {
         // In a raid only dragons can be dragged. With any other object below the finger, the map moves.
@@ -192,7 +183,7 @@ void FingerMgr::OnDrag(const Gesture& gesture)
     restTime = 0;
     furthestFromEdge = std::max(furthestFromEdge, FromEdge(dragPlace));
     if (!ended && !returns) ScrollAtEdge();
-    s.drag.Raise(s.operation, gesture);
+    Event_Drag().Raise(s.operation, gesture);
     if (started) LogTouch(GuideLog_FingerType::DragStart);  // an object that cannot be dragged has been let go by now
     if (ended) s.draging = false;
 }
@@ -217,7 +208,7 @@ void FingerMgr::Update()
         restTime = 0;
         ScrollAtEdge();
     }
-    S().drag.Raise(S().operation, {.phase = Gesture::Phase::Updated, .fingers = 1, .place = dragPlace});
+    Event_Drag().Raise(S().operation, {.phase = Gesture::Phase::Updated, .fingers = 1, .place = dragPlace});
 }
 
 void FingerMgr::OnPinch(const Gesture& gesture)
@@ -229,19 +220,19 @@ void FingerMgr::OnPinch(const Gesture& gesture)
         return;
     }
     s.hotSpot = {};
-    s.closeMoreFeatures.Raise();
+    Event_CloseMoreFeatures().Raise();
     const bool isWheel = gesture.fingers < 2;
     const bool isOnMap = !disableGesture && !ReturnIsTouchOnUGUI(isWheel);
     // The mouse wheel also zooms while an object is dragged. The drag has to go on then.
     if (!DragObjectMgr::StartResponse()) s.operation = isOnMap ? Operation::OperationMap : Operation::None;
     if (gesture.phase == Gesture::Phase::Started) LogTouch(GuideLog_FingerType::Zoom_Out);
     // The end always counts, or the map would stay too large after a pinch that ends over a panel.
-    if (isOnMap || gesture.phase == Gesture::Phase::Ended) s.pinch.Raise(Operation::OperationMap, gesture);
+    if (isOnMap || gesture.phase == Gesture::Phase::Ended) Event_Pinch().Raise(Operation::OperationMap, gesture);
 }
 
 void FingerMgr::OnLongPress(const Gesture& gesture)
 {
     if (disableGesture) return;
-    S().longPress.Raise(S().operation, gesture);
+    Event_LongPress().Raise(S().operation, gesture);
     LogTouch(GuideLog_FingerType::LongTap);
 }

@@ -23,12 +23,12 @@ public:
     void Update() override;
 
     using Operation = FingerMgrOperation;
-    static engine::Event<>& Event_CloseMoreFeatures();  // the player uses the map, so open menus should close
-    static engine::Event<Operation, const engine::Gesture&>& Event_FingerDown();
-    static engine::Event<Operation, const engine::Gesture&>& Event_FingerUp();
-    static engine::Event<Operation, const engine::Gesture&>& Event_Drag();
-    static engine::Event<Operation, const engine::Gesture&>& Event_Pinch();
-    static engine::Event<Operation, const engine::Gesture&>& Event_LongPress();
+    static inline engine::GameEvent<> Event_CloseMoreFeatures;  // the player uses the map, so open menus should close
+    static inline engine::GameEvent<Operation, const engine::Gesture&> Event_FingerDown;
+    static inline engine::GameEvent<Operation, const engine::Gesture&> Event_FingerUp;
+    static inline engine::GameEvent<Operation, const engine::Gesture&> Event_Drag;
+    static inline engine::GameEvent<Operation, const engine::Gesture&> Event_Pinch;
+    static inline engine::GameEvent<Operation, const engine::Gesture&> Event_LongPress;
 
     // What the present touch controls. The map editor sets it by itself.
     static Operation GetFingerMgrOperation();

@@ -15,11 +15,6 @@
 
 namespace {
 
-struct State {
-    Event<> portalBeClick;
-};
-PerGame<State> S;
-
 // Balls sound like bursting bubbles.
 void PlaySound(const MapObject& object)
 {
@@ -44,8 +39,6 @@ void ClickSource(MapObject& object)
 }
 
 }  // namespace
-
-Event<>& TapResponse::Event_PortalBeClick() { return S().portalBeClick; }
 
 void TapResponse::ClickInPeriodTimeLiftUp(MapObject& object)
 {

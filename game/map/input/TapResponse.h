@@ -8,8 +8,8 @@ class MapObject;
 class TapResponse {
 public:
     static void ClickInPeriodTimeLiftUp(MapObject& object);
-    static void ClickOrdinary(MapObject& object);   // gives what the object's row in TapEventDataTable says, or bounces
-    static engine::Event<>& Event_PortalBeClick();  // the player tapped the gate to the festival's next island
+    static void ClickOrdinary(MapObject& object);  // gives what the object's row in TapEventDataTable says, or bounces
+    static inline engine::GameEvent<> Event_PortalBeClick;  // the player tapped the gate to the festival's next island
 
     // Sends a free dragon to the object, to build, fight or harvest there.
     static void DoubleClick(MapObject& object);

@@ -41,7 +41,6 @@ struct Area {
 struct State : Owner {
     Dict<int32_t, Area> locked{Dict<int32_t, Area>::Freed::Keep};  // in the table's order
     ComponentPool<MapUnlockSlider> mapUnlockSliderPool{"MapUnlockSlider"};
-    Event<int32_t> unLockHighArea;
 };
 PerGame<State> S;
 
@@ -202,8 +201,6 @@ bool MapUnlock::IsUnlockHighEndArea(int32_t areaId)
     return area && !area->isOpening;
 }
 
-Event<int32_t>& MapUnlock::Event_UnLockHighArea() { return S().unLockHighArea; }
-
 void MapUnlock::UnlockHighEndArea(int32_t areaId)
 {
     if (Area* area = S().locked.Find(areaId)) {
@@ -234,7 +231,7 @@ void MapUnlock::RunUnlock(int32_t areaId, bool unlockByLevel)
         cell->sealLockId = 0;
         cell->SetStatus(cell->deadLandData ? MapGridState::UnlockButDead : MapGridState::UnlockAndCured);
     }
-    S().unLockHighArea.RaiseToAll(areaId);
+    Event_UnLockHighArea().RaiseToAll(areaId);
     S().Run(PlayAnimation(areaId));
 }
 

@@ -23,8 +23,8 @@ public:
     static void UnlockHighEndArea(int32_t areaId);
     // Opens any locked area. `unlockByLevel`: the player's level opens an area that otherwise needs a purchase.
     static void RunUnlock(int32_t areaId, bool unlockByLevel);
-    static Event<int32_t>& Event_UnLockHighArea();       // an area begins to open; passes its id
-    static void GivePresent(const MapUnlockData& area);  // gives the area's commentReward, in a loot ball
+    static inline GameEvent<int32_t> Event_UnLockHighArea;  // an area begins to open; passes its id
+    static void GivePresent(const MapUnlockData& area);     // gives the area's commentReward, in a loot ball
 
     static void UnlockMapGrid(Point point);  // removes the cloud from a single cell
 };

@@ -10,7 +10,6 @@
 namespace {
 
 struct State : engine::Owner {
-    engine::Event<> costDiamondTotalChange;
     Request totalRequest;
 };
 engine::PerGame<State> S;
@@ -27,10 +26,8 @@ int32_t SpentGems::CostDiamondTotal() { return P().costDiamondTotal; }
 void SpentGems::SetCostDiamondTotal(int32_t total)
 {
     P().costDiamondTotal = total;
-    S().costDiamondTotalChange.Raise();
+    Event_CostDiamondTotal().Raise();
 }
-
-engine::Event<>& SpentGems::Event_CostDiamondTotal() { return S().costDiamondTotalChange; }
 
 void SpentGems::RequestCostDiamondTotal(std::function<void()> answered)
 {

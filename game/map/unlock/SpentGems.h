@@ -9,7 +9,7 @@ class SpentGems {
 public:
     static int32_t CostDiamondTotal();
     static void SetCostDiamondTotal(int32_t total);
-    static engine::Event<>& Event_CostDiamondTotal();
+    static inline engine::GameEvent<> Event_CostDiamondTotal;
     static void RequestCostDiamondTotal(std::function<void()> answered = {});  // called when the server has answered
     static void DiamondChange(int32_t change);  // called when the player's gems change; adds what was spent
 };

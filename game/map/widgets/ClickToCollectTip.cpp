@@ -6,15 +6,9 @@
 
 FIELDS(ClickToCollectTip, ObjectWidget, animTran, back, touch, tipText, icon)
 
-namespace {
-engine::PerGame<Event<bool()>> isInTheWay;
-}
-
-Event<bool()>& ClickToCollectTip::Event_IsInTheWay() { return isInTheWay(); }
-
 void ClickToCollectTip::Refresh()
 {
-    node->GetOrAdd<Group>()->alpha = isInTheWay().Raise().value_or(false) ? 0.35f : 1;
+    node->GetOrAdd<Group>()->alpha = Event_IsInTheWay().Raise().value_or(false) ? 0.35f : 1;
     // A touch in a corner of a box counts for what lies behind, so the box is larger than the bubble.
     touch->Get<engine::HitBox>()->size = back->area->Size() * 1.2f;
     const bool hasBar = object && object->body.NeedsHpSlider();

@@ -14,7 +14,7 @@ public:
     MapObject* Object() const { return object.Get(); }
 
     // While a handler returns true, the bubbles are translucent, so that the player sees the cells behind them.
-    static Event<bool()>& Event_IsInTheWay();
+    static inline GameEvent<bool()> Event_IsInTheWay;
 
     void Bind(Binder& binder) override;
 

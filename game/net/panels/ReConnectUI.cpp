@@ -12,14 +12,12 @@ namespace {
 
 struct State {
     int32_t errorTextLocalizeKey = ReConnectUI::ConnectionLost;
-    Event<> connectAgain;
 };
 PerGame<State> S;
 
 }  // namespace
 
 void ReConnectUI::SetErrorTextLocalizeKey(int32_t id) { S().errorTextLocalizeKey = id; }
-Event<>& ReConnectUI::Event_ConnectAgain() { return S().connectAgain; }
 
 void ReConnectUI::OnCreate()
 {
@@ -71,5 +69,5 @@ void ReConnectUI::CloseButtonOnClick()
 {
     if (countdownTime > 0) return;
     Hide();
-    S().connectAgain.Raise();
+    Event_ConnectAgain().Raise();
 }

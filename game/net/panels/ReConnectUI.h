@@ -18,7 +18,7 @@ public:
                              LostWhileLoading = 30700007;
     static void SetErrorTextLocalizeKey(int32_t id);
 
-    static Event<>& Event_ConnectAgain();  // the player has pressed the button
+    static inline GameEvent<> Event_ConnectAgain;  // the player has pressed the button
 
 private:
     void CloseButtonOnClick();
