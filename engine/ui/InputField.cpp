@@ -129,6 +129,7 @@ void InputField::Created()
     mark->SetColor(Color::Hex(0x5198E2, 0.35f));
     mark->catches = false;
     caret = text::Length(text);
+    placeholder = Label::LookUp(placeholder);
     Show();
 }
 

@@ -73,6 +73,14 @@ void Box(Vertex (&corners)[4], Vec2 pen, const Glyph& glyph, const Color& color)
 
 void Label::SetTexts(std::function<std::string(int32_t id)> find) { findText = std::move(find); }
 
+std::string Label::LookUp(std::string text)
+{
+    // The id is the whole text, or all that follows an icon.
+    const size_t from = std::min(text.find_first_not_of(' ', text.rfind('>') + 1), text.size());
+    auto id = text.size() - from == 8 ? text::ToInt(text.substr(from)) : std::nullopt;
+    return id && findText ? text.substr(0, from) + findText(*id) : text;
+}
+
 Label::Label()
 {
     catches = false;
@@ -83,8 +91,7 @@ void Label::Created()
 {
     // A colour that the template sets overrides that of the style.
     if (color == TextStyle::Named("body").color) color = TextStyle::Named(style).color;
-    auto id = text.size() == 8 ? text::ToInt(text) : std::nullopt;
-    if (id && findText) SetText(findText(*id));
+    SetText(LookUp(text));
 }
 
 void Label::SetText(std::string to)

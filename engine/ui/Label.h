@@ -53,8 +53,10 @@ public:
     // How many letters are shown, for texts that appear one by one.
     int32_t shownLetters = INT32_MAX;
 
-    // Sets the function that looks up a text by its id. Templates may give an id of eight digits instead of a text.
+    // Sets the function that looks up a text by its id. Templates may give an id of eight digits instead of a text,
+    // also behind an icon: "<sprite name=tip_icon> 22300003".
     static void SetTexts(std::function<std::string(int32_t id)> find);
+    static std::string LookUp(std::string text);  // replaces such an id by its text
 
 private:
     struct Line {

@@ -9,11 +9,10 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(CurrencyNotEnoughUI, UIBase, background, title, descibe, closeBtn, gotoShopBtn, gotoShopText)
+FIELDS(CurrencyNotEnoughUI, UIBase, background, title, descibe, closeBtn, gotoShopBtn)
 
 void CurrencyNotEnoughUI::OnCreate()
 {
-    gotoShopText->SetText(L10NMgr::GetText(Words::ToTheShop));
     closeBtn->click.Add(this, [this] { Hide(); });
     gotoShopBtn->click.Add(this, &CurrencyNotEnoughUI::GotoShop);
 }

@@ -16,7 +16,6 @@ private:
     Node* background = nullptr;
     Label *title = nullptr, *descibe = nullptr;
     Button *closeBtn = nullptr, *gotoShopBtn = nullptr;
-    Label* gotoShopText = nullptr;
 
     int32_t currencyType = 0;
 };

@@ -9,8 +9,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ItemInfoUI, UIBase, animBg, title, resourcesIcon, resourcesCurrentCount, progress, getText, getDes, spendText,
-       spendDes, closeBtn, goStoreBtn, goStoreText)
+FIELDS(ItemInfoUI, UIBase, animBg, title, resourcesIcon, resourcesCurrentCount, progress, getDes, spendDes, closeBtn,
+       goStoreBtn)
 
 namespace {
 
@@ -23,8 +23,6 @@ constexpr int32_t mergeRocksText = 24600003;
 constexpr int32_t breakRocksText = 24600004;
 constexpr int32_t forHousesText = 24600006;
 constexpr int32_t forGoldStorehousesText = 24600007;
-constexpr int32_t whereToFindItText = 24500002;
-constexpr int32_t whatItIsForText = 24500006;
 
 struct Item {
     PlayerDataType currency;
@@ -68,9 +66,6 @@ std::string Lines(const std::vector<int32_t>& texts)
 
 void ItemInfoUI::OnCreate()
 {
-    getText->SetText(L10NMgr::GetText(whereToFindItText));
-    spendText->SetText(L10NMgr::GetText(whatItIsForText));
-    goStoreText->SetText(L10NMgr::GetText(Words::ToTheShop));
     closeBtn->click.Add(this, [this] { Hide(); });
     goStoreBtn->click.Add(this, &ItemInfoUI::GotoShop);
 }

@@ -22,8 +22,7 @@ private:
     Image* resourcesIcon = nullptr;
     Label* resourcesCurrentCount = nullptr;
     VeliskSlider* progress = nullptr;
-    Label *getText = nullptr, *getDes = nullptr;
-    Label *spendText = nullptr, *spendDes = nullptr;
+    Label* getDes = nullptr;
+    Label* spendDes = nullptr;
     Button *closeBtn = nullptr, *goStoreBtn = nullptr;
-    Label* goStoreText = nullptr;
 };

@@ -22,8 +22,6 @@ struct Words {
     static constexpr int32_t Build = 23300013;
     static constexpr int32_t Strength = 23500005;
     static constexpr int32_t DragonPower = 23500006;
-    static constexpr int32_t ChooseAName = 23700001;
-    static constexpr int32_t ToTheShop = 24200003;
     static constexpr int32_t NotEnoughGold = 24400001;
     static constexpr int32_t Gold = 24500001;
     static constexpr int32_t Stone = 24600001;
@@ -35,10 +33,8 @@ struct Words {
     static constexpr int32_t Closed = 25800002;
     static constexpr int32_t NameIsTaken = 25900047;
     static constexpr int32_t AllianceLevel = 26100001;
-    static constexpr int32_t AllianceName = 26400001;
     static constexpr int32_t EnterAllianceName = 26400003;
     static constexpr int32_t NoSuchAlliance = 26400004;
-    static constexpr int32_t NewName = 27700001;
     static constexpr int32_t VipLevel = 28100003;
     static constexpr int32_t PiecesLeft = 28700023;
     static constexpr int32_t GiftForYou = 28700043;
@@ -58,13 +54,10 @@ struct Words {
     static constexpr int32_t CannotSave = 30700019;
     static constexpr int32_t GloryLevel = 31200015;
     static constexpr int32_t LevelMax = 31200016;
-    static constexpr int32_t GloryRank = 31200029;
     static constexpr int32_t AllPrizes = 31200052;
     static constexpr int32_t HighestLevel = 31200055;
     static constexpr int32_t Glory = 31200056;
     static constexpr int32_t GrandGlory = 31200057;
-    static constexpr int32_t Evolve = 31400001;
-    static constexpr int32_t Evolved = 31400003;
     static constexpr int32_t PurchaseUnderWay = 31500020;
     static constexpr int32_t RestoringPurchases = 31500021;
     static constexpr int32_t NeighboursLeave = 31700016;

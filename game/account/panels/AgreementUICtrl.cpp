@@ -4,38 +4,20 @@
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(AgreementUICtrl, UIBase, agreementBrief, briefTitleText, briefContentText, viewUserAgreementText,
-       viewUserAgreementButtonText, viewPrivacyAgreementText, viewPrivacyAgreementButtonText, toUserAgreementButton,
-       toPrivacyAgreementButton, briefRefuseButton, briefRefuseButtonText, briefAgreeButton, briefAgreeButtonText,
-       agreementDetail, detailTitleText, detailContentText, detailRefuseButton, detailRefuseButtonText,
-       detailAgreeButton, detailAgreeButtonText, backButton)
+FIELDS(AgreementUICtrl, UIBase, agreementBrief, toUserAgreementButton, toPrivacyAgreementButton, briefRefuseButton,
+       briefAgreeButton, agreementDetail, detailTitleText, detailContentText, detailRefuseButton, detailAgreeButton,
+       backButton)
 
 namespace {
 
 // Ids of texts.
 constexpr int32_t userAgreement = 30900010, userAgreementContent = 30900011;
 constexpr int32_t privacyPolicy = 30900006, privacyPolicyContent = 30900007;
-constexpr int32_t welcome = 30900008, pleaseReadOurAgreement = 30900009, readIt = 30900005;
-constexpr int32_t agree = 30900002, declineAndQuit = 30900003;
 
 }  // namespace
 
 void AgreementUICtrl::OnCreate()
 {
-    const std::pair<Label*, int32_t> words[] = {
-        {briefTitleText, welcome},
-        {briefContentText, pleaseReadOurAgreement},
-        {viewUserAgreementText, readIt},
-        {viewPrivacyAgreementText, readIt},
-        {viewUserAgreementButtonText, userAgreement},
-        {viewPrivacyAgreementButtonText, privacyPolicy},
-        {briefRefuseButtonText, declineAndQuit},
-        {detailRefuseButtonText, declineAndQuit},
-        {briefAgreeButtonText, agree},
-        {detailAgreeButtonText, agree},
-    };
-    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
-
     toUserAgreementButton->click.Add(this, [this] { ShowDetail(userAgreement, userAgreementContent); });
     toPrivacyAgreementButton->click.Add(this, [this] { ShowDetail(privacyPolicy, privacyPolicyContent); });
     backButton->click.Add(this, [this] { ShowBrief(true); });

@@ -17,26 +17,16 @@ private:
     void Agree();
 
     Node* agreementBrief = nullptr;
-    Label* briefTitleText = nullptr;
-    Label* briefContentText = nullptr;
-    Label* viewUserAgreementText = nullptr;
-    Label* viewUserAgreementButtonText = nullptr;
-    Label* viewPrivacyAgreementText = nullptr;
-    Label* viewPrivacyAgreementButtonText = nullptr;
     Button* toUserAgreementButton = nullptr;
     Button* toPrivacyAgreementButton = nullptr;
     Button* briefRefuseButton = nullptr;
-    Label* briefRefuseButtonText = nullptr;
     Button* briefAgreeButton = nullptr;
-    Label* briefAgreeButtonText = nullptr;
 
     Node* agreementDetail = nullptr;
     Label* detailTitleText = nullptr;
     Label* detailContentText = nullptr;
     Button* detailRefuseButton = nullptr;
-    Label* detailRefuseButtonText = nullptr;
     Button* detailAgreeButton = nullptr;
-    Label* detailAgreeButtonText = nullptr;
     Button* backButton = nullptr;
 
     std::function<void()> callback;

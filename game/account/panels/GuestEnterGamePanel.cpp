@@ -9,15 +9,11 @@
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(GuestEnterGamePanel, Component, backBtn, randomNameBtn, startBtn, nameText, startText, inputName, accountInfo,
-       accountValue, passwordValueText)
+FIELDS(GuestEnterGamePanel, Component, backBtn, randomNameBtn, startBtn, inputName, accountInfo, accountValue,
+       passwordValueText)
 
 void GuestEnterGamePanel::Created()
 {
-    constexpr int32_t nameLabel = 20200003, beginLabel = 20200004;
-    nameText->SetText(L10NMgr::GetText(nameLabel));
-    startText->SetText(L10NMgr::GetText(beginLabel));
-    inputName->placeholder = L10NMgr::GetText(Words::ChooseAName);
     randomNameBtn->click.Add(this, [this] { inputName->Propose(LoginUIModel::GetRandomName()); });
     startBtn->click.Add(this, &GuestEnterGamePanel::OnStartBtnClick);
 }

@@ -16,8 +16,6 @@ private:
 
     Button* randomNameBtn = nullptr;
     Button* startBtn = nullptr;
-    Label* nameText = nullptr;
-    Label* startText = nullptr;
     InputField* inputName = nullptr;
     Node* accountInfo = nullptr;  // shown only to people who review the game for a store
     Label* accountValue = nullptr;

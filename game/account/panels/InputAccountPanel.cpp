@@ -6,13 +6,7 @@
 
 FIELDS(InputAccountPanel, Component, backBtn, loginBtn, accountField, passwordField)
 
-void InputAccountPanel::Created()
-{
-    constexpr int32_t accountHint = 20400001, passwordHint = 20400002;
-    accountField->placeholder = L10NMgr::GetText(accountHint);
-    passwordField->placeholder = L10NMgr::GetText(passwordHint);
-    loginBtn->click.Add(this, &InputAccountPanel::OnLoginBtnClick);
-}
+void InputAccountPanel::Created() { loginBtn->click.Add(this, &InputAccountPanel::OnLoginBtnClick); }
 
 void InputAccountPanel::Enabled()
 {

@@ -1,7 +1,6 @@
 #include "game/account/panels/RealNameUICtrl.h"
 
 #include "game/account/AntiAddictionMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -10,9 +9,6 @@ FIELDS(RealNameUICtrl, UIBase, background, idCardInput, nameInput, comfirmButton
 
 void RealNameUICtrl::OnCreate()
 {
-    constexpr int32_t asOnYourCard = 30900108, eighteenCharacters = 30900109;
-    nameInput->placeholder = L10NMgr::GetText(asOnYourCard);
-    idCardInput->placeholder = L10NMgr::GetText(eighteenCharacters);
     comfirmButton->click.Add(this, &RealNameUICtrl::Confirm);
     closeButton->click.Add(this, [this] {
         if (auto call = std::exchange(closeCallback, nullptr)) call();

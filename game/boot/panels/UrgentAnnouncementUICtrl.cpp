@@ -1,14 +1,11 @@
 #include "game/boot/panels/UrgentAnnouncementUICtrl.h"
 
 #include "engine/scene/Area.h"
-#include "game/tables/L10NMgr.h"
 
-FIELDS(UrgentAnnouncementUICtrl, UIBase, titleText, view, contentText, closeButton, closeButtonText)
+FIELDS(UrgentAnnouncementUICtrl, UIBase, titleText, view, contentText, closeButton)
 
 void UrgentAnnouncementUICtrl::OnCreate()
 {
-    constexpr int32_t lookAgainText = 22900023;
-    closeButtonText->SetText(L10NMgr::GetText(lookAgainText));
     closeButton->click.Add(this, [this] {
         Hide();
         if (auto call = callback) call();

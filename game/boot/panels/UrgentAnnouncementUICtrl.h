@@ -15,7 +15,6 @@ private:
     Node* view = nullptr;
     Label* contentText = nullptr;
     Button* closeButton = nullptr;
-    Label* closeButtonText = nullptr;
 
     std::function<void()> callback;
 };

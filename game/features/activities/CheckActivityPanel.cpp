@@ -20,8 +20,7 @@
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
        checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
-       previewItem, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, checkText,
-       supplementCount)
+       previewItem, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, supplementCount)
 
 using Model = CheckActivityModel;
 
@@ -46,8 +45,6 @@ float Progress(int32_t days)
 
 void CheckActivityPanel::Created()
 {
-    constexpr int32_t checkIn = 29000002;
-    checkText->SetText(L10NMgr::GetText(checkIn));
     for (size_t i = 0; i < dateDayTexts.size(); i++) {
         dateDayTexts[i]->SetText(L10NMgr::GetText(monday + int32_t(i)));
     }

@@ -35,7 +35,7 @@ public:
     Label* todayCount = nullptr;
     Button *checkButton = nullptr, *supplementButton = nullptr;
     Image *checkImage = nullptr, *supplementImage = nullptr;
-    Label *checkText = nullptr, *supplementCount = nullptr;
+    Label* supplementCount = nullptr;
 
 private:
     void RefreshDailyCheckContent();

@@ -11,16 +11,11 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(NoviceWelfareContent, Component, noviceBankTitle, noviceBankDes, todayReward, diamondDes, diamondDigits,
-       diamondNextDigits, noviceWelfareReward, receiveNoviceButton, receiveNoviceImage, receiveNoviceText,
-       noviceAnimationIcon, pig, animationArray)
+FIELDS(NoviceWelfareContent, Component, todayReward, diamondDigits, diamondNextDigits, noviceWelfareReward,
+       receiveNoviceButton, receiveNoviceImage, receiveNoviceText, noviceAnimationIcon, pig, animationArray)
 
 void NoviceWelfareContent::Created()
 {
-    constexpr int32_t piggyBank = 29100012, whatItSaves = 29100013, savedSoFar = 29100015;
-    noviceBankTitle->SetText(L10NMgr::GetText(piggyBank));
-    noviceBankDes->SetText(L10NMgr::GetText(whatItSaves));
-    diamondDes->SetText(L10NMgr::GetText(savedSoFar));
     receiveNoviceButton->click.Add(this, &NoviceWelfareContent::OnReceiveButtonClick);
 }
 

@@ -17,7 +17,7 @@ public:
     // Text, number of gems, and their icon. The window and the page of check-ins differ in this.
     std::string_view savedToday = "{0}{1}{2}";
 
-    Label *noviceBankTitle = nullptr, *noviceBankDes = nullptr, *todayReward = nullptr, *diamondDes = nullptr;
+    Label* todayReward = nullptr;
     // The digits of the piggy bank's counter, and the next digits, which roll in from below.
     std::vector<Label*> diamondDigits, diamondNextDigits;
     std::vector<NoviceWelfareItem*> noviceWelfareReward;

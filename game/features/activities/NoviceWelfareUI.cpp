@@ -2,15 +2,12 @@
 
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/NoviceWelfareContent.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(NoviceWelfareUI, UIBase, background, noviceWelfareTitle, closeButton, content)
+FIELDS(NoviceWelfareUI, UIBase, background, closeButton, content)
 
 void NoviceWelfareUI::OnCreate()
 {
-    constexpr int32_t welcomeGifts = 29100011;
-    noviceWelfareTitle->SetText(L10NMgr::GetText(welcomeGifts));
     content->savedToday = "{0}\n<color=#F4D466FF>{1}</color>{2}";
     closeButton->click.Add(this, [this] { Hide(); });
     CheckActivityModel::Event_LoadGameDataOver().Add(content, &NoviceWelfareContent::RefreshUI);

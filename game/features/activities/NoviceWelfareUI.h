@@ -11,7 +11,6 @@ public:
     void OnShow() override;
 
     Node* background = nullptr;
-    Label* noviceWelfareTitle = nullptr;
     Button* closeButton = nullptr;
     NoviceWelfareContent* content = nullptr;
 };

@@ -11,16 +11,12 @@
 #include "game/purse/GemBar.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/CommonRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PurchaseSpecialItemUICtrl, UIBase, backGround, closeButton, titleText, gemBar, itemArray, currencyImage,
-       currencyCount)
-
-constexpr int32_t needSomeMoreText = 28700026;
+FIELDS(PurchaseSpecialItemUICtrl, UIBase, backGround, closeButton, gemBar, itemArray, currencyImage, currencyCount)
 
 void PurchaseSpecialItemUICtrl::OnCreate()
 {
@@ -41,7 +37,6 @@ void PurchaseSpecialItemUICtrl::Open(int32_t itemId)
 
 void PurchaseSpecialItemUICtrl::Fill(int32_t itemId)
 {
-    titleText->SetText(L10NMgr::GetText(needSomeMoreText));
     PlayUIAnimation(backGround, UIAnimationEnum::Appear).SetMaskEnable(false);
     id = itemId;
     playing = false;

@@ -21,7 +21,6 @@ private:
 
     Node* backGround = nullptr;
     Button* closeButton = nullptr;
-    Label* titleText = nullptr;
     GemBar* gemBar = nullptr;
     std::vector<SpecialGoodsItem*> itemArray;
     Image* currencyImage = nullptr;

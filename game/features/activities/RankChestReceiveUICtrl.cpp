@@ -14,20 +14,13 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(RankChestReceiveUICtrl, UIBase, outLine, tilteText, desText, closeButton, alreadyHighestRank,
-       alreadyHighest_ChestNameText, receiveButtonText, alreadyHighest_ChestIconImage, alreadyHighest_Light,
-       receiveButton, haveNextRank, currentIconImage, nextIconImage, haveNextChest_ReceiveButton,
-       haveNextChest_RankUpButton, haveNextChest_CurrentChestText, haveNextChest_CurrentChestDesText,
-       haveNextChest_NextChestText, haveNextChest_NextChestDesText, haveNextChest_NextTargetText,
-       haveNextChest_ReceiveButtonText, haveNextChest_RankUpButtonText)
+FIELDS(RankChestReceiveUICtrl, UIBase, outLine, desText, closeButton, alreadyHighestRank, alreadyHighest_ChestNameText,
+       alreadyHighest_ChestIconImage, alreadyHighest_Light, receiveButton, haveNextRank, currentIconImage,
+       nextIconImage, haveNextChest_ReceiveButton, haveNextChest_RankUpButton, haveNextChest_CurrentChestText,
+       haveNextChest_NextChestText, haveNextChest_NextTargetText)
 
 namespace {
 
-constexpr int32_t dailyGiftText = 23000013;
-constexpr int32_t takeItText = 23000018;
-constexpr int32_t toTheRaidsText = 23000019;
-constexpr int32_t todaysGiftText = 23000015;
-constexpr int32_t nextGradesGiftText = 23000016;
 constexpr int32_t higherGradeBetterGiftText = 23000014;
 constexpr int32_t bestGiftText = 23000027;
 constexpr int32_t trophiesToGoText = 23000017;
@@ -45,13 +38,6 @@ void ShowChest(int32_t id, Image* icon, Label* name)
 
 void RankChestReceiveUICtrl::OnCreate()
 {
-    const std::pair<Label*, int32_t> words[] = {{tilteText, dailyGiftText},
-                                                {receiveButtonText, takeItText},
-                                                {haveNextChest_ReceiveButtonText, takeItText},
-                                                {haveNextChest_RankUpButtonText, toTheRaidsText},
-                                                {haveNextChest_CurrentChestDesText, todaysGiftText},
-                                                {haveNextChest_NextChestDesText, nextGradesGiftText}};
-    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
     closeButton->click.Add(this, [this] { HideWith(outLine); });
     receiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
     haveNextChest_ReceiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);

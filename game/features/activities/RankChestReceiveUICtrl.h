@@ -11,11 +11,11 @@ public:
     void SetReceive(std::function<void()> call) { receive = std::move(call); }
 
     Node* outLine = nullptr;
-    Label *tilteText = nullptr, *desText = nullptr;
+    Label* desText = nullptr;
     Button* closeButton = nullptr;
 
     Node* alreadyHighestRank = nullptr;
-    Label *alreadyHighest_ChestNameText = nullptr, *receiveButtonText = nullptr;
+    Label* alreadyHighest_ChestNameText = nullptr;
     Image* alreadyHighest_ChestIconImage = nullptr;
     Node* alreadyHighest_Light = nullptr;
     Button* receiveButton = nullptr;
@@ -23,10 +23,9 @@ public:
     Node* haveNextRank = nullptr;
     Image *currentIconImage = nullptr, *nextIconImage = nullptr;
     Button *haveNextChest_ReceiveButton = nullptr, *haveNextChest_RankUpButton = nullptr;
-    Label *haveNextChest_CurrentChestText = nullptr, *haveNextChest_CurrentChestDesText = nullptr;
-    Label *haveNextChest_NextChestText = nullptr, *haveNextChest_NextChestDesText = nullptr;
-    Label *haveNextChest_NextTargetText = nullptr, *haveNextChest_ReceiveButtonText = nullptr;
-    Label* haveNextChest_RankUpButtonText = nullptr;
+    Label* haveNextChest_CurrentChestText = nullptr;
+    Label* haveNextChest_NextChestText = nullptr;
+    Label* haveNextChest_NextTargetText = nullptr;
 
 private:
     void Receive();

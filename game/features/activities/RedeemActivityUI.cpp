@@ -2,15 +2,12 @@
 
 #include "game/core/SharedTexts.h"
 #include "game/features/activities/RedeemActivityModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(RedeemActivityUI, Component, codeInputField, redeemButton, redeemButtonImage, redeemButtonText)
 
 void RedeemActivityUI::Created()
 {
-    constexpr int32_t enterYourCode = 32200007;
-    codeInputField->placeholder = L10NMgr::GetText(enterYourCode);
     codeInputField->SetText("");
     codeInputField->filter = [](const std::string&, size_t, char32_t letter) {
         return SharedTexts::IsNumberOrLetter(letter) ? letter : 0;

@@ -13,7 +13,6 @@ FIELDS(CreateLeaguePanel, LeagueForm, nameInput, clearButton, createButton, crea
 void CreateLeaguePanel::Created()
 {
     LeagueForm::Created();
-    nameInput->placeholder = L10NMgr::GetText(Words::AllianceName);
     nameInput->filter = SharedTexts::OnValidateInput;
     nameInput->changed.Add(this, [this](const std::string& text) { Data().leagueName = text; });
     clearButton->click.Add(this, [this] {

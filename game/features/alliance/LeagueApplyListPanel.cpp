@@ -2,7 +2,6 @@
 
 #include "game/features/alliance/LeagueApplyItem.h"
 #include "game/features/alliance/LeagueModel.h"
-#include "game/purse/ComUtil.h"
 #include "game/ui/dialogs/TipInfoUICtrl.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -13,8 +12,6 @@ FIELDS(LeagueApplyListPanel, Component, closeButton, deleteAllButton, applyList,
 
 void LeagueApplyListPanel::Created()
 {
-    constexpr int32_t nobodyAppliedText = 25700005;
-    emptyText->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(nobodyAppliedText)));
     closeButton->click.Add(this, [this] { HideUIAnimation(node); });
     deleteAllButton->click.Add(this, &LeagueApplyListPanel::DeleteAll);
     applyList->Event_OnCreateWrapContentItem.Add(this, [this](Node* node) {

@@ -14,8 +14,6 @@ FIELDS(LeagueForm, Component, leagueIcon, trophyIcon, iconButton, conditionButto
 
 void LeagueForm::Created()
 {
-    constexpr int32_t noticePlaceholder = 26400005;
-    noticeInput->placeholder = L10NMgr::GetText(noticePlaceholder);
     noticeInput->filter = SharedTexts::OnValidateInput;
     noticeInput->changed.Add(this, [this](const std::string& text) { Data().announcement = text; });
     iconButton->click.Add(this, [this] {

@@ -13,7 +13,6 @@ FIELDS(SearchLeaguePanel, FindLeaguePanel, searchInput, searchButton, clearButto
 void SearchLeaguePanel::Created()
 {
     constexpr int32_t waitBeforeSearchText = 26400009;
-    searchInput->placeholder = L10NMgr::GetText(Words::AllianceName);
     searchInput->filter = SharedTexts::OnValidateInput;
     clearButton->click.Add(this, [this] { searchInput->SetText(""); });
     searchButton->click.Add(this, [this] {

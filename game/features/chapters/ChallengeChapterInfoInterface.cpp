@@ -17,8 +17,8 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChallengeStage, Component, button, icon, kuangImage, lightImage, pointer, needTimeText)
-FIELDS(ChallengeChapterInfoInterface, Component, backGround, titleText, needApCountText, startDesText, startButton,
-       closeButton, stages, wonStages, winTimeTexts, light1)
+FIELDS(ChallengeChapterInfoInterface, Component, backGround, titleText, needApCountText, startButton, closeButton,
+       stages, wonStages, winTimeTexts, light1)
 
 namespace {
 
@@ -108,7 +108,6 @@ void ChallengeChapterInfoInterface::InitData(int32_t level)
     titleText->SetText(Format(L10NMgr::GetText(islandChallengeText), level));
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
     ColorPrice();
-    startDesText->SetText(L10NMgr::GetText(Words::Start));
     const int32_t limits[] = {tableData->challengeLevel1, tableData->challengeLevel2, tableData->challengeLevel3};
     auto next = size_t(cacheData->str_count);
     for (size_t i = 0; i < stages.size(); i++) {

@@ -36,7 +36,7 @@ public:
     Event<const ChapterRecords::Record&> Event_OnPlayGameButtonClick;
 
     Node* backGround = nullptr;
-    Label *titleText = nullptr, *needApCountText = nullptr, *startDesText = nullptr;
+    Label *titleText = nullptr, *needApCountText = nullptr;
     Button *startButton = nullptr, *closeButton = nullptr;
     std::vector<ChallengeStage*> stages;
     std::vector<Node*> wonStages;

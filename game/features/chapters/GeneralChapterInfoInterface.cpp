@@ -13,13 +13,11 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(GeneralChapterInfoInterface, Component, backGround, titilText, needApCountText, startNameText, startButton,
-       closeButton, storeRewardsGroup, storeRewardsIconImage1, storeRewardsIconImage2, storeRewardsIconImage3,
-       rewardIcons, noneStoreRewardText, noneChestRewardText, chestRewardGroup, chestProgressGroup, boxIcon, boxButton,
+FIELDS(GeneralChapterInfoInterface, Component, backGround, titilText, needApCountText, startButton, closeButton,
+       storeRewardsGroup, storeRewardsIconImage1, storeRewardsIconImage2, storeRewardsIconImage3, rewardIcons,
+       noneStoreRewardText, noneChestRewardText, chestRewardGroup, chestProgressGroup, boxIcon, boxButton,
        boxSliderText, boxSliderValue, scoreButton, timeButton, scoreText, timeText, lighting_L, lighting_S, particle,
        chapterTipInterface)
-
-constexpr int32_t setSailText = 21400005;
 
 constexpr std::string_view Default_Show = "-";
 
@@ -84,7 +82,6 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
     titilText->SetText(L10NMgr::GetText(tableData->name));
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
     ColorPrice();
-    startNameText->SetText(L10NMgr::GetText(setSailText));
 
     bool hasStageReward = tableData->stageReward != 0;
     for (Node* one : {chestRewardGroup, chestProgressGroup, lighting_L, lighting_S}) one->SetActive(hasStageReward);

@@ -17,7 +17,7 @@ public:
     Event<const ChapterRecords::Record&> Event_OnPlayGameButtonClick;
 
     Node* backGround = nullptr;
-    Label *titilText = nullptr, *needApCountText = nullptr, *startNameText = nullptr;
+    Label *titilText = nullptr, *needApCountText = nullptr;
     Button *startButton = nullptr, *closeButton = nullptr;
     Node* storeRewardsGroup = nullptr;
     Button *storeRewardsIconImage1 = nullptr, *storeRewardsIconImage2 = nullptr, *storeRewardsIconImage3 = nullptr;

@@ -4,14 +4,11 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/BackpackModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(EvolutionActivityUICtrl, UIBase, outLine, CloseButton, monsterTipButton, titleText, tipNoMatText,
-       showMonsterInterface)
+FIELDS(EvolutionActivityUICtrl, UIBase, outLine, CloseButton, monsterTipButton, tipNoMatText, showMonsterInterface)
 
 namespace {
-constexpr int32_t notEnoughYetText = 31400002;
 
 struct State {
     EvolutionMonsterShowInterfaceData showData;  // what the offered evolution takes and gives
@@ -23,8 +20,6 @@ EvolutionMonsterShowInterfaceData& EvolutionActivityUICtrl::ShowData() { return 
 
 void EvolutionActivityUICtrl::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(Words::Evolve));
-    tipNoMatText->SetText(L10NMgr::GetText(notEnoughYetText));
     CloseButton->click.Add(this, [this] {
         if (!showMonsterInterface->IsEvolving()) HideWith(outLine);
     });

@@ -19,6 +19,6 @@ private:
 
     Node* outLine = nullptr;
     Button *CloseButton = nullptr, *monsterTipButton = nullptr;
-    Label *titleText = nullptr, *tipNoMatText = nullptr;
+    Label* tipNoMatText = nullptr;
     EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
 };

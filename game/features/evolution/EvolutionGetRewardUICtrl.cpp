@@ -10,15 +10,13 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(EvolutionGetRewardUICtrl, UIBase, outLine, okButton, titleText, desText, levelText, okButtonText,
-       qualityIconImage, rewardIconImage, stage)
+FIELDS(EvolutionGetRewardUICtrl, UIBase, outLine, okButton, desText, levelText, qualityIconImage, rewardIconImage,
+       stage)
 
-constexpr int32_t hoorayText = 31400004, levelWords = 21500008;
+constexpr int32_t levelWords = 21500008;
 
 void EvolutionGetRewardUICtrl::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(Words::Evolved));
-    okButtonText->SetText(L10NMgr::GetText(hoorayText));
     okButton->click.Add(this, [this] { HideWith(outLine); });
 }
 

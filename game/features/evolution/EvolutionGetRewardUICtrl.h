@@ -15,7 +15,7 @@ private:
     void Fill(int32_t id);
     Node* outLine = nullptr;
     Button* okButton = nullptr;
-    Label *titleText = nullptr, *desText = nullptr, *levelText = nullptr, *okButtonText = nullptr;
+    Label *desText = nullptr, *levelText = nullptr;
     Image *qualityIconImage = nullptr, *rewardIconImage = nullptr;
     MonsterStage* stage = nullptr;
 };

@@ -8,8 +8,8 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(EvolutionGudeUICtrl, UIBase, CloseButton, showMonsterInterface, titleText, title2Text, monster2NameText,
-       monster2LevelText, outLine, outLine2)
+FIELDS(EvolutionGudeUICtrl, UIBase, CloseButton, showMonsterInterface, monster2NameText, monster2LevelText, outLine,
+       outLine2)
 
 namespace {
 
@@ -27,8 +27,6 @@ void EvolutionGudeUICtrl::OnCreate()
         Hide();
         UIMgr::ShowUI(UIDef::EvolutionaryUI);
     });
-    titleText->SetText(L10NMgr::GetText(Words::Evolve));
-    title2Text->SetText(L10NMgr::GetText(Words::Evolved));
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(moonDragon);
     if (!row) return;
     monster2NameText->SetText(L10NMgr::GetText(row->name));

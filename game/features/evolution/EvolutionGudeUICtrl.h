@@ -13,7 +13,7 @@ public:
 
     Button* CloseButton = nullptr;
     EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
-    Label *titleText = nullptr, *title2Text = nullptr, *monster2NameText = nullptr, *monster2LevelText = nullptr;
+    Label *monster2NameText = nullptr, *monster2LevelText = nullptr;
     Node *outLine = nullptr, *outLine2 = nullptr;
 
 private:

@@ -20,7 +20,6 @@ constexpr std::string_view greenButton = "ingame_majorfesvials_announcement", gr
 
 void EvolutionShowMonsterInterface::Created()
 {
-    EnvloveButtonText->SetText(L10NMgr::GetText(Words::Evolve));
     EnvloveButton->click.Add(this, &EvolutionShowMonsterInterface::OnEnvloveButtonClick);
     resultButton->click.Add(this, [this] { MapObjectMsgUI::Open(evolutionData.addItem.id); });
     EvolutionModel::Event_EvolutionTipStatus().Add(this, &EvolutionShowMonsterInterface::EvloveButtonStatusChange);

@@ -6,7 +6,6 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIAnimation.h"
@@ -15,9 +14,8 @@
 
 FIELDS(ExchangeActivityRewardItem, Component, itemFrame, itemButton, itemIcon, itemCount, score_Current, score_Other,
        received, canReceived, scoreIcon)
-FIELDS(ExchangeActivityRewardUI, UIBase, background, countdownDes, countdown, title, describe, currentScore,
-       scoreDesArray, scoreProgress, rewardArray, closeButton, receiveButton, receiveIcon, receiveText, canReceiveCount,
-       receiveRedPoint)
+FIELDS(ExchangeActivityRewardUI, UIBase, background, countdown, currentScore, scoreProgress, rewardArray, closeButton,
+       receiveButton, receiveIcon, canReceiveCount, receiveRedPoint)
 
 using Model = ExchangeActivityModel;
 
@@ -54,13 +52,6 @@ std::vector<Node*> ExchangeActivityRewardItem::AnimationTrans() const
 
 void ExchangeActivityRewardUI::OnCreate()
 {
-    constexpr int32_t marketOfWishes = 31700001, howItWorks = 31700002, endsIn = 31700003, points = 31700004,
-                      claim = 31700005;
-    countdownDes->SetText(L10NMgr::GetText(endsIn));
-    title->SetText(L10NMgr::GetText(marketOfWishes));
-    describe->SetText(L10NMgr::GetText(howItWorks));
-    receiveText->SetText(L10NMgr::GetText(claim));
-    for (Label* words : scoreDesArray) words->SetText(L10NMgr::GetText(points));
     closeButton->click.Add(this, [this] { Hide(); });
     receiveButton->click.Add(this, [this] { Model::ReceiveScoreReward(Alive(this, [this] { RefreshUI(); })); });
     MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {

@@ -32,13 +32,12 @@ public:
     void Update() override;
 
     Node* background = nullptr;
-    Label *countdownDes = nullptr, *countdown = nullptr, *title = nullptr, *describe = nullptr, *currentScore = nullptr;
-    std::vector<Label*> scoreDesArray;
+    Label *countdown = nullptr, *currentScore = nullptr;
     VeliskSlider* scoreProgress = nullptr;
     std::vector<ExchangeActivityRewardItem*> rewardArray;
     Button *closeButton = nullptr, *receiveButton = nullptr;
     Image* receiveIcon = nullptr;
-    Label *receiveText = nullptr, *canReceiveCount = nullptr;
+    Label* canReceiveCount = nullptr;
     Node* receiveRedPoint = nullptr;
 
 private:

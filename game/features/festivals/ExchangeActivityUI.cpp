@@ -18,9 +18,9 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ExchangeActivityUI, UIBase, background, title, describe, needTitle, rewardTitle, needCount, rewardCount,
-       scoreCount, diamondCount, deleteText, completeText, needIconArray, rewardIconArray, scoreIconArray, rewardRarity,
-       closeButton, needItem, rewardItem, rewardScore, deleteButton, completeButton, diamondButton)
+FIELDS(ExchangeActivityUI, UIBase, background, needCount, rewardCount, scoreCount, diamondCount, needIconArray,
+       rewardIconArray, scoreIconArray, rewardRarity, closeButton, needItem, rewardItem, rewardScore, deleteButton,
+       completeButton, diamondButton)
 
 using Model = ExchangeActivityModel;
 
@@ -31,12 +31,6 @@ static const ExchangeActivityGameData* TaskOf(const Ref<MapObject>& stall)
 
 void ExchangeActivityUI::OnCreate()
 {
-    constexpr int32_t neighboursWish = 31700007, howToGrantIt = 31700008, wishedFor = 31700009, inReturn = 31700010,
-                      sayNo = 31700011, sendIt = 31700012;
-    const std::pair<Label*, int32_t> words[] = {{title, neighboursWish}, {describe, howToGrantIt},
-                                                {needTitle, wishedFor},  {rewardTitle, inReturn},
-                                                {deleteText, sayNo},     {completeText, sendIt}};
-    for (const auto& [label, text] : words) label->SetText(L10NMgr::GetText(text));
     closeButton->click.Add(this, [this] { Hide(); });
     deleteButton->click.Add(this, [this] {
         Answer([](MapObject& stall) {

@@ -14,9 +14,7 @@ public:
     void OnShow() override;
 
     Node* background = nullptr;
-    Label *title = nullptr, *describe = nullptr, *needTitle = nullptr, *rewardTitle = nullptr;
     Label *needCount = nullptr, *rewardCount = nullptr, *scoreCount = nullptr, *diamondCount = nullptr;
-    Label *deleteText = nullptr, *completeText = nullptr;
     std::vector<Image*> needIconArray, rewardIconArray, scoreIconArray;
     Image* rewardRarity = nullptr;
     Button *closeButton = nullptr, *needItem = nullptr, *rewardItem = nullptr, *rewardScore = nullptr;

@@ -12,9 +12,8 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(InGameMajorFestivalsAccouncementUICtrl, UIBase, backGround, gloryActivity, gloryTitle, gloryDes_1, gloryDes_2,
-       gloryConfirmButton, gloryConfirmText, gloryCloseButton, mDActivity, mergeActivity, mergeTitle, mergeDescribe,
-       mergeConfirmButton, mergeConfirmText, mergeCloseButton, exchangeActivity, exchangeTitle, exchangeDescribe,
-       exchangeConfirmButton, exchangeConfirmText, exchangeCloseButton)
+       gloryConfirmButton, gloryCloseButton, mDActivity, mergeActivity, mergeTitle, mergeConfirmButton,
+       mergeCloseButton, exchangeActivity, exchangeTitle, exchangeConfirmButton, exchangeCloseButton)
 
 using Self = InGameMajorFestivalsAccouncementUICtrl;
 
@@ -54,15 +53,6 @@ void Self::OnCreate()
             Hide();
         });
     }
-    constexpr int32_t letsGo = 31200004;
-    constexpr int32_t marketIsOpen = 31700018, whatNeighboursWish = 31700019, haveALook = 31700020;
-    constexpr int32_t nurseryIsOpen = 31800015, eggsBringEggs = 31800016, showMe = 31800017;
-    const std::pair<Label*, int32_t> words[] = {
-        {gloryConfirmText, letsGo},       {exchangeTitle, marketIsOpen}, {exchangeDescribe, whatNeighboursWish},
-        {exchangeConfirmText, haveALook}, {mergeTitle, nurseryIsOpen},   {mergeDescribe, eggsBringEggs},
-        {mergeConfirmText, showMe},
-    };
-    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
 }
 
 void Self::OnShow()

@@ -18,9 +18,9 @@ private:
 
     Node *backGround = nullptr, *gloryActivity = nullptr, *mDActivity = nullptr, *mergeActivity = nullptr,
          *exchangeActivity = nullptr;
-    Label *gloryTitle = nullptr, *gloryDes_1 = nullptr, *gloryDes_2 = nullptr, *gloryConfirmText = nullptr;
-    Label *mergeTitle = nullptr, *mergeDescribe = nullptr, *mergeConfirmText = nullptr;
-    Label *exchangeTitle = nullptr, *exchangeDescribe = nullptr, *exchangeConfirmText = nullptr;
+    Label *gloryTitle = nullptr, *gloryDes_1 = nullptr, *gloryDes_2 = nullptr;
+    Label* mergeTitle = nullptr;
+    Label* exchangeTitle = nullptr;
     Button *gloryConfirmButton = nullptr, *gloryCloseButton = nullptr, *mergeConfirmButton = nullptr,
            *mergeCloseButton = nullptr, *exchangeConfirmButton = nullptr, *exchangeCloseButton = nullptr;
 };

@@ -13,13 +13,12 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(MajorFestivalActivateGloryUICtrl, UIBase, background, title, describe, closeButton, normal, normalBox,
-       normalBoxLight, normalTopImage, normalCircle, normalIcon, normalBottom, normalBottomLight, normalBottomLine,
-       normalBottomLineLight, normalActivateButton, streamer_normal, normalGloryName, normalGloryDes, normalRewardDes,
-       normalPrice, advanced, advancedBox, advancedBoxLight, advancedTopImage, advancedCircle, advancedIcon,
-       advancedIconOutline, advancedIconLight, advancedBottom, advancedBottomLight, advancedBottomLine,
-       advancedBottomLineLight, advancedActivateButton, streamer_advanced, advancedGloryName, advancedGloryDes,
-       advancedRewardDes, oldPrice, discount, advancePrice)
+FIELDS(MajorFestivalActivateGloryUICtrl, UIBase, background, closeButton, normal, normalBox, normalBoxLight,
+       normalTopImage, normalCircle, normalIcon, normalBottom, normalBottomLight, normalBottomLine,
+       normalBottomLineLight, normalActivateButton, streamer_normal, normalRewardDes, normalPrice, advanced,
+       advancedBox, advancedBoxLight, advancedTopImage, advancedCircle, advancedIcon, advancedIconOutline,
+       advancedIconLight, advancedBottom, advancedBottomLight, advancedBottomLine, advancedBottomLineLight,
+       advancedActivateButton, streamer_advanced, advancedRewardDes, advancePrice)
 
 using Glory = MajorFestivalGloryModel;
 
@@ -103,23 +102,10 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
 {
     UIBase::OnShow();
     levelBefore = MajorFestivalsModel::FestivalsLevel();
-    constexpr int32_t twoKindsOfGlory = 31200032, whatBothGive = 31200033, twoMoreRewards = 31200058,
-                      percentSaved = 31200062, priceBefore = 31200063;
     const int32_t allRewards = MajorFestivalsModel::GetTextID(31200060);
     const int32_t allRewardsAndTenLevels = MajorFestivalsModel::GetTextID(31200061);
-    const std::pair<Label*, int32_t> words[] = {
-        {title, twoKindsOfGlory},
-        {describe, whatBothGive},
-        {normalGloryName, Words::Glory},
-        {normalGloryDes, twoMoreRewards},
-        {normalRewardDes, allRewards},
-        {advancedGloryName, Words::GrandGlory},
-        {advancedGloryDes, twoMoreRewards},
-        {advancedRewardDes, allRewardsAndTenLevels},
-        {oldPrice, priceBefore},
-        {discount, percentSaved},
-    };
-    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
+    normalRewardDes->SetText(L10NMgr::GetText(allRewards));
+    advancedRewardDes->SetText(L10NMgr::GetText(allRewardsAndTenLevels));
     normalPrice->SetText(PriceOf(Glory::Normal_Activate_ID));
     advancePrice->SetText(PriceOf(Glory::Advanced_Activate_ID));
 

@@ -27,7 +27,6 @@ private:
     void InsertBadgeFlight(Sequence& sequence, float at, const Card& card);
 
     Node* background = nullptr;
-    Label *title = nullptr, *describe = nullptr;
     Button* closeButton = nullptr;
 
     Node *normal = nullptr, *streamer_normal = nullptr;
@@ -35,7 +34,7 @@ private:
           *normalIcon = nullptr, *normalBottom = nullptr, *normalBottomLight = nullptr, *normalBottomLine = nullptr,
           *normalBottomLineLight = nullptr;
     Button* normalActivateButton = nullptr;
-    Label *normalGloryName = nullptr, *normalGloryDes = nullptr, *normalRewardDes = nullptr, *normalPrice = nullptr;
+    Label *normalRewardDes = nullptr, *normalPrice = nullptr;
 
     Node *advanced = nullptr, *streamer_advanced = nullptr;
     Image *advancedBox = nullptr, *advancedBoxLight = nullptr, *advancedTopImage = nullptr, *advancedCircle = nullptr,
@@ -43,8 +42,7 @@ private:
           *advancedBottom = nullptr, *advancedBottomLight = nullptr, *advancedBottomLine = nullptr,
           *advancedBottomLineLight = nullptr;
     Button* advancedActivateButton = nullptr;
-    Label *advancedGloryName = nullptr, *advancedGloryDes = nullptr, *advancedRewardDes = nullptr, *oldPrice = nullptr,
-          *discount = nullptr, *advancePrice = nullptr;
+    Label *advancedRewardDes = nullptr, *advancePrice = nullptr;
 
     Tween unlocking;
     int32_t levelBefore = 0;  // when the window was opened; new levels are celebrated once it has closed

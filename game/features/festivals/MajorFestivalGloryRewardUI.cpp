@@ -17,28 +17,19 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MajorFestivalGloryRewardUI, UIBase, background, titleText, closeButton, expProgress, expProgressText,
-       gloryIconArray, gloryRewardVFX, currentLevel, activateTransform, streamerImage, activateButton, activateText,
-       increaseLevelTransform, arrowLeftImage, arrowRightImage, increaseButton, increaseText, normalRewardName,
-       gloryRewardName, day, normalRewardButton, normalRewardImage, normalRewardMask, normalRewardCount, normalReceived,
-       advancedReward1Button, advancedReward1Image, advancedReward1Mask, advancedReward1Count, advancedReward1Received,
-       advancedReward2Button, advancedReward2Image, advancedReward2Mask, advancedReward2Count, advancedReward2Received,
-       nextDes, receiveNormalButton, receiveNormalImage, receiveNormalText, normalRedPoint, receiveGloryButton,
-       receiveGloryImage, receiveGloryText, gloryRedPoint, wrapContent)
+FIELDS(MajorFestivalGloryRewardUI, UIBase, background, closeButton, expProgress, expProgressText, gloryIconArray,
+       gloryRewardVFX, currentLevel, activateTransform, streamerImage, activateButton, increaseLevelTransform,
+       arrowLeftImage, arrowRightImage, increaseButton, increaseText, day, normalRewardButton, normalRewardImage,
+       normalRewardMask, normalRewardCount, normalReceived, advancedReward1Button, advancedReward1Image,
+       advancedReward1Mask, advancedReward1Count, advancedReward1Received, advancedReward2Button, advancedReward2Image,
+       advancedReward2Mask, advancedReward2Count, advancedReward2Received, receiveNormalButton, receiveNormalImage,
+       normalRedPoint, receiveGloryButton, receiveGloryImage, gloryRedPoint, wrapContent)
 
 using Model = MajorFestivalsModel;
 using Glory = MajorFestivalGloryModel;
 
 void MajorFestivalGloryRewardUI::OnCreate()
 {
-    constexpr int32_t roadOfGlory = 31200013, unlockGlory = 31200014, free = 31200017, glory = 31200018,
-                      claim = 31200019, nextGreatPrize = 31200021;
-    const std::pair<Label*, int32_t> words[] = {
-        {titleText, roadOfGlory},   {activateText, unlockGlory}, {normalRewardName, free},  {gloryRewardName, glory},
-        {receiveNormalText, claim}, {receiveGloryText, claim},   {nextDes, nextGreatPrize},
-    };
-    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
-
     closeButton->click.Add(this, [this] { Hide(); });
     activateButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ACTIVATION_GLORY_BUTTON);

@@ -19,17 +19,17 @@ private:
     void PlayButtonAnimations();
 
     Node* background = nullptr;
-    Label *titleText = nullptr, *expProgressText = nullptr, *currentLevel = nullptr;
+    Label *expProgressText = nullptr, *currentLevel = nullptr;
     Button *closeButton = nullptr, *activateButton = nullptr, *increaseButton = nullptr;
     VeliskSlider* expProgress = nullptr;
     std::vector<Image*> gloryIconArray;
     Node *gloryRewardVFX = nullptr, *activateTransform = nullptr, *increaseLevelTransform = nullptr;
     Image *streamerImage = nullptr, *arrowLeftImage = nullptr, *arrowRightImage = nullptr;
-    Label *activateText = nullptr, *increaseText = nullptr, *normalRewardName = nullptr, *gloryRewardName = nullptr;
+    Label* increaseText = nullptr;
     ListView* wrapContent = nullptr;
 
     // The next great rewards.
-    Label *day = nullptr, *nextDes = nullptr;
+    Label* day = nullptr;
     Button *normalRewardButton = nullptr, *advancedReward1Button = nullptr, *advancedReward2Button = nullptr;
     Image *normalRewardImage = nullptr, *normalRewardMask = nullptr, *advancedReward1Image = nullptr,
           *advancedReward1Mask = nullptr, *advancedReward2Image = nullptr, *advancedReward2Mask = nullptr;
@@ -38,8 +38,7 @@ private:
 
     Button *receiveNormalButton = nullptr, *receiveGloryButton = nullptr;
     Image *receiveNormalImage = nullptr, *receiveGloryImage = nullptr;
-    Label *receiveNormalText = nullptr, *normalRedPoint = nullptr, *receiveGloryText = nullptr,
-          *gloryRedPoint = nullptr;
+    Label *normalRedPoint = nullptr, *gloryRedPoint = nullptr;
 
     const PassportData* currentData = nullptr;
     Tween breath, streak, arrows;

@@ -3,7 +3,6 @@
 #include "game/audio/SoundMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/presentation/CommonObjectMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -27,7 +26,6 @@ void MajorFestivalPopUpsUICtrl::Fill(bool hasGlory)
 {
     iconImage->sprite = Sprites::Get(hasGlory ? "MF_icon2" : "MF_icon");
     lightImage->sprite = Sprites::Get(hasGlory ? "MF_Levelup" : "MF_Levelup2");
-    levelUpText->SetText(L10NMgr::GetText(Words::GloryLevel));
     levelUpGroup->SetActive(false);
     celebration.Kill();  // another panel may have closed this one early
     PlayUIAnimation(panel, UIAnimationEnum::Appear).OnUIComplete([this] { PlayLevelUp(); });

@@ -13,21 +13,12 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MajorFestivalsEntranceUICtrl, UIBase, panel, closeButton, titleText, titleTimeText, easterTitleText,
-       easterEnterButtonText, easterEnterButton, easterEnterBreath, easterStreamerImage, levelChangeTitleText,
-       levelChangeEnterButton, levelChangeEnterButtonText, luckyChallengeTitleText, luckyChallengeEnterButton,
-       luckyChallengeEnterBreath, luckyChallengeButtonText, luckyStreamerImage)
+FIELDS(MajorFestivalsEntranceUICtrl, UIBase, panel, closeButton, titleText, titleTimeText, easterEnterButton,
+       easterEnterBreath, easterStreamerImage, levelChangeEnterButton, levelChangeEnterButtonText,
+       luckyChallengeEnterButton, luckyChallengeEnterBreath, luckyStreamerImage)
 
 void MajorFestivalsEntranceUICtrl::OnCreate()
 {
-    constexpr int32_t roadOfGlory = 31200007, rewards = 31200008, festivalIslands = 31200009, luckyDraw = 31200011,
-                      tryYourLuck = 31200012;
-    easterTitleText->SetText(L10NMgr::GetText(roadOfGlory));
-    easterEnterButtonText->SetText(L10NMgr::GetText(rewards));
-    levelChangeTitleText->SetText(L10NMgr::GetText(festivalIslands));
-    luckyChallengeTitleText->SetText(L10NMgr::GetText(luckyDraw));
-    luckyChallengeButtonText->SetText(L10NMgr::GetText(tryYourLuck));
-
     closeButton->click.Add(this, [this] { Hide(); });
     easterEnterButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_GLORY_REWARD);

@@ -23,11 +23,9 @@ private:
     Button *closeButton = nullptr, *easterEnterButton = nullptr, *levelChangeEnterButton = nullptr,
            *luckyChallengeEnterButton = nullptr;
     Label *titleText = nullptr, *titleTimeText = nullptr;
-    Label *easterTitleText = nullptr, *easterEnterButtonText = nullptr;
     Node* easterEnterBreath = nullptr;
     Image* easterStreamerImage = nullptr;
-    Label *levelChangeTitleText = nullptr, *levelChangeEnterButtonText = nullptr;
-    Label *luckyChallengeTitleText = nullptr, *luckyChallengeButtonText = nullptr;
+    Label* levelChangeEnterButtonText = nullptr;
     Node* luckyChallengeEnterBreath = nullptr;
     Image* luckyStreamerImage = nullptr;
 

@@ -10,8 +10,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MajorFestivalsLevelUpItem, Component, BuyButton, badge, DesText, LevelText, LevelTitleText, DiamondText,
-       discountDiamondText)
+FIELDS(MajorFestivalsLevelUpItem, Component, BuyButton, badge, DesText, LevelText, DiamondText, discountDiamondText)
 
 void MajorFestivalsLevelUpItem::Created()
 {
@@ -32,7 +31,6 @@ void MajorFestivalsLevelUpItem::SetData(const PassportLevelData* offer)
     node->SetActive(data != nullptr);
     if (!data) return;
     LevelText->SetText(engine::ToText(data->num));
-    LevelTitleText->SetText(L10NMgr::GetText(Words::GloryRank));
     DiamondText->SetText(engine::ToText(data->costGem));
     discountDiamondText->SetText(engine::ToText(data->originalPrice));
 }

@@ -17,8 +17,7 @@ public:
 private:
     Button* BuyButton = nullptr;
     Image* badge = nullptr;
-    Label *DesText = nullptr, *LevelText = nullptr, *LevelTitleText = nullptr, *DiamondText = nullptr,
-          *discountDiamondText = nullptr;
+    Label *DesText = nullptr, *LevelText = nullptr, *DiamondText = nullptr, *discountDiamondText = nullptr;
 
     const PassportLevelData* data = nullptr;
 };

@@ -13,7 +13,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, desText, gemBar, backGround)
+FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, gemBar, backGround)
 
 void MajorFestivalsLevelUpUICtrl::Open()
 {
@@ -28,8 +28,6 @@ void MajorFestivalsLevelUpUICtrl::OnCreate()
         trans[i]->SetData(TableDataMgr::GetSinglePassportLevelData(int32_t(i) + 1));
         trans[i]->Event_BuyLevelUpButtonClick.Add(this, &MajorFestivalsLevelUpUICtrl::Buy);
     }
-    constexpr int32_t inAHurry = 31200028;
-    desText->SetText(L10NMgr::GetText(inAHurry));
     closeButton->click.Add(this, [this] { Hide(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("Chapter Model  打开购买钻石页面");

@@ -19,7 +19,6 @@ private:
 
     std::vector<MajorFestivalsLevelUpItem*> trans;  // the offers, in the order of the table's rows
     Button* closeButton = nullptr;
-    Label* desText = nullptr;
     GemBar* gemBar = nullptr;
     Node* backGround = nullptr;
 };

@@ -22,17 +22,15 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MajorFestivalsLotteryUI, UIBase, closeButton, buyTicketButton, ticketImages, desTitleText,
-       LotteryTicketMountText, mindRewardNameText, mindRewardLevelText, limitedText, mindRaityImage,
-       mindRewardHelpButton, mindMapObjectIconButton, showAllRewardButton, showAllRewardAnimation, mindSkeleton,
-       leftRewardNameText, leftRewardLevelText, leftRewardHelpButton, leftMapObjectIconButton, leftRaityImage,
-       rightRewardNameText, rightRewardLevelText, rightRewardHelpButton, rightMapObjectIconButton,
-       festivalsLotteryTitleText, rightRaityImage, lotteryOneButton, lotteryOneDesText, lotteryOneText,
-       stageGiftRewardItem, lotteryTenButton, lotteryTenDesText, lotteryTenText, tenDesText, dotPanel, rotationImage,
-       mindRotationImage, lotteryMachine, majorFestivalsBuyTicket)
+FIELDS(MajorFestivalsLotteryUI, UIBase, closeButton, buyTicketButton, ticketImages, LotteryTicketMountText,
+       mindRewardNameText, mindRewardLevelText, mindRaityImage, mindRewardHelpButton, mindMapObjectIconButton,
+       showAllRewardButton, showAllRewardAnimation, mindSkeleton, leftRewardNameText, leftRewardLevelText,
+       leftRewardHelpButton, leftMapObjectIconButton, leftRaityImage, rightRewardNameText, rightRewardLevelText,
+       rightRewardHelpButton, rightMapObjectIconButton, rightRaityImage, lotteryOneButton, lotteryOneText,
+       stageGiftRewardItem, lotteryTenButton, lotteryTenText, tenDesText, dotPanel, rotationImage, mindRotationImage,
+       lotteryMachine, majorFestivalsBuyTicket)
 
 using namespace GameProto;
 using Model = MajorFestivalsLotteryModel;
@@ -49,14 +47,6 @@ Vec2 PlaceOfDragon(int32_t objectType)
 
 void MajorFestivalsLotteryUI::OnCreate()
 {
-    constexpr int32_t luckyDraw = 31200022, drawsBringGifts = 31200023, prizesOfTheMonth = 31200024,
-                      drawOnce = 31200025, drawTen = 31200026;
-    const std::pair<Label*, int32_t> words[] = {
-        {festivalsLotteryTitleText, luckyDraw}, {limitedText, prizesOfTheMonth}, {desTitleText, drawsBringGifts},
-        {lotteryOneDesText, drawOnce},          {lotteryTenDesText, drawTen},
-    };
-    for (auto [label, text] : words) label->SetText(L10NMgr::GetText(text));
-
     closeButton->click.Add(this, [this] { Hide(); });
     buyTicketButton->click.Add(this, [this] { majorFestivalsBuyTicket->InitUI(); });
     lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });

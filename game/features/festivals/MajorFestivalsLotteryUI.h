@@ -48,9 +48,8 @@ private:
            *mindRewardHelpButton = nullptr, *leftRewardHelpButton = nullptr, *rightRewardHelpButton = nullptr,
            *lotteryOneButton = nullptr, *lotteryTenButton = nullptr;
     std::vector<Image*> ticketImages;
-    Label *desTitleText = nullptr, *LotteryTicketMountText = nullptr, *limitedText = nullptr, *tenDesText = nullptr,
-          *festivalsLotteryTitleText = nullptr, *lotteryOneDesText = nullptr, *lotteryOneText = nullptr,
-          *lotteryTenDesText = nullptr, *lotteryTenText = nullptr;
+    Label *LotteryTicketMountText = nullptr, *tenDesText = nullptr, *lotteryOneText = nullptr,
+          *lotteryTenText = nullptr;
     Label *mindRewardNameText = nullptr, *mindRewardLevelText = nullptr, *leftRewardNameText = nullptr,
           *leftRewardLevelText = nullptr, *rightRewardNameText = nullptr, *rightRewardLevelText = nullptr;
     Image *mindRaityImage = nullptr, *leftRaityImage = nullptr, *rightRaityImage = nullptr;

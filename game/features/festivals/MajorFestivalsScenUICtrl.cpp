@@ -37,19 +37,13 @@ FIELDS(MajorFestivalsScenUICtrl, UIBase, GoloryLevelObjectTran, gloryRewardRedPo
        passportButton, backBaseCampButton, taskComponent, shopButton, activityTimeText, goldBar, stoneBar, gemBar,
        majorButton, scoreAndExpBar, lotteryInEventTemplate, levelText, goloryLevelText, goloryLevelSlider,
        levelUpInterface, nextChapterInterface, nextChapterBackGround, nextChapterOKButton, nextChapterCancelButton,
-       nextChapterTitleText, nextChapterDesText, nextChapterOKButtonText, nextChapterCanceButtonText, mapObjectDetail,
-       startInfo, startInfoTipBackGroundTrans, startInfoTipBackGroundDesTrans, startInfoText)
+       mapObjectDetail, startInfo, startInfoTipBackGroundTrans, startInfoTipBackGroundDesTrans, startInfoText)
 
 using Model = MajorFestivalsModel;
 using Chapter = MajorFestivalsChapterModel;
 
 void MajorFestivalsScenUICtrl::OnCreate()
 {
-    constexpr int32_t gateIsOpen = 31200037, thereIsNoWayBack = 31200038, letsGo = 31200039, notYet = 31200040;
-    nextChapterTitleText->SetText(L10NMgr::GetText(gateIsOpen));
-    nextChapterDesText->SetText(L10NMgr::GetText(thereIsNoWayBack));
-    nextChapterOKButtonText->SetText(L10NMgr::GetText(letsGo));
-    nextChapterCanceButtonText->SetText(L10NMgr::GetText(notYet));
     nextChapterOKButton->click.Add(this, &MajorFestivalsScenUICtrl::EnterNextChapter);
     nextChapterCancelButton->click.Add(this, [this] {
         // It is too late to cancel once the server has been asked for the next island.

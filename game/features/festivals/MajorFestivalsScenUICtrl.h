@@ -36,8 +36,6 @@ public:
     MajorFestivalsSceneChallengingLevelInterface* levelUpInterface = nullptr;
     Node *nextChapterInterface = nullptr, *nextChapterBackGround = nullptr;
     Button *nextChapterOKButton = nullptr, *nextChapterCancelButton = nullptr;
-    Label *nextChapterTitleText = nullptr, *nextChapterDesText = nullptr, *nextChapterOKButtonText = nullptr,
-          *nextChapterCanceButtonText = nullptr;
     MapObjectDetail* mapObjectDetail = nullptr;
     Node *startInfo = nullptr, *startInfoTipBackGroundTrans = nullptr, *startInfoTipBackGroundDesTrans = nullptr;
     Label* startInfoText = nullptr;

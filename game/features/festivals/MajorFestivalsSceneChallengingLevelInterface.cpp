@@ -6,14 +6,11 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(MajorFestivalsSceneChallengingLevelInterface, Component, passportImage, backGround, TitleText, desText,
-       levelText, okButtonText, okButton, closeButton)
+FIELDS(MajorFestivalsSceneChallengingLevelInterface, Component, passportImage, backGround, desText, levelText, okButton,
+       closeButton)
 
 void MajorFestivalsSceneChallengingLevelInterface::Created()
 {
-    constexpr int32_t gateIsDark = 31200041, gotIt = 31200043;
-    TitleText->SetText(L10NMgr::GetText(gateIsDark));
-    okButtonText->SetText(L10NMgr::GetText(gotIt));
     for (Button* button : {okButton, closeButton}) {
         button->click.Add(this, [this] { node->SetActive(false); });
     }

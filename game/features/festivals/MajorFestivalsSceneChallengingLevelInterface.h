@@ -11,6 +11,6 @@ public:
 private:
     Image* passportImage = nullptr;
     Node* backGround = nullptr;
-    Label *TitleText = nullptr, *desText = nullptr, *levelText = nullptr, *okButtonText = nullptr;
+    Label *desText = nullptr, *levelText = nullptr;
     Button *okButton = nullptr, *closeButton = nullptr;
 };

@@ -17,7 +17,7 @@
 FIELDS(MonsterMergeActivityItem, Component, commonItemFrame, imageIcon, showButton, recievebutton, desText,
        progressText, rewardMountText, recieveButtonText, veliskSlider, recievebuttonBreath, easterStreamerImage,
        finished, imageList, mindImage)
-FIELDS(MonsterMergeActivityUI, UIBase, background, closeButton, titleText, desText, itemList)
+FIELDS(MonsterMergeActivityUI, UIBase, background, closeButton, itemList)
 
 using Model = MonsterMergeActivityModel;
 
@@ -25,8 +25,6 @@ using Model = MonsterMergeActivityModel;
 
 void MonsterMergeActivityItem::Created()
 {
-    constexpr int32_t claim = 31800006;
-    recieveButtonText->SetText(L10NMgr::GetText(claim));
     showButton->click.Add(this, [] { MapObjectMsgUI::Open(Model::MergeActivityRewardId()); });
     recievebutton->click.Add(this, [this] {
         auto task = std::ranges::find(Model::MonsterMergeDataList(), level, &MonsterMergeData::rewardLevel);
@@ -109,9 +107,6 @@ void MonsterMergeActivityUI::OnCreate()
     CommonObjectMgr::GetObjectCtrl()->Event_OnGetObjectUIHide.Add(this, [this] {
         for (auto* item : itemList) item->RewardSeen();
     });
-    constexpr int32_t dragonNursery = 31800001, howItWorks = 31800002;
-    titleText->SetText(L10NMgr::GetText(dragonNursery));
-    desText->SetText(L10NMgr::GetText(howItWorks));
     closeButton->click.Add(this, [this] { Hide(); });
     Model::Event_RefreshData().Add(this, [this](int32_t level) {
         const std::vector<MonsterMergeData>& tasks = Model::MonsterMergeDataList();

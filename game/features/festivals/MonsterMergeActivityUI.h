@@ -43,6 +43,5 @@ public:
 
     Node* background = nullptr;
     Button* closeButton = nullptr;
-    Label *titleText = nullptr, *desText = nullptr;
     std::vector<MonsterMergeActivityItem*> itemList;
 };

@@ -13,11 +13,6 @@ void MonthActivityOverUI::OnCreate()
         if (closed) closed();
     });
     PlayUIAnimation(panel, UIAnimationEnum::Appear);
-    // The words of the dragon nursery, until SetEventTemplateOverDetail replaces them.
-    titleText->SetText(L10NMgr::GetText(Words::SchoolIsOver));
-    desText->SetText(L10NMgr::GetText(Words::SchoolIsOverText));
-    constexpr int32_t byeBye = 31800014;
-    closeButtonText->SetText(L10NMgr::GetText(byeBye));
 }
 
 void MonthActivityOverUI::SetEventTemplateOverDetail(const std::string& title, const std::string& content,

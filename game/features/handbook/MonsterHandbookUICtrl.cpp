@@ -17,16 +17,15 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MonsterHandbookUICtrl, UIBase, objectIllustration, noMonster, illustrationTitleText, illustrationTitleAllMixText,
-       totalDragonPowerText, closeButton, helpTipButton, showMergeButton, showMergeMark, monsterList, allMonsterTypeTag,
-       filterButton, tagContentGroup, monsterBiologicalDetail, changeName, monsterChangeName, changeNameInputField,
+FIELDS(MonsterHandbookUICtrl, UIBase, objectIllustration, noMonster, illustrationTitleAllMixText, totalDragonPowerText,
+       closeButton, helpTipButton, showMergeButton, showMergeMark, monsterList, allMonsterTypeTag, filterButton,
+       tagContentGroup, monsterBiologicalDetail, changeName, monsterChangeName, changeNameInputField,
        changeNameOKButton, closeChangeNameButton, clearButton)
 
 using Model = MonsterIllustrationMsgModel;
 
 namespace {
 
-constexpr int32_t dragonsText = 23500001;
 constexpr int32_t tooManyDragonsText = 23500054;
 constexpr int32_t whyDragonsSleepText = 23500055;
 constexpr int32_t dragonPowerText = 23500002;
@@ -41,8 +40,6 @@ constexpr MonsterllustrationItemSortEnum sortTypes[] = {Level, Rarity, MonsterPo
 
 void MonsterHandbookUICtrl::OnCreate()
 {
-    illustrationTitleText->SetText(L10NMgr::GetText(dragonsText));
-    changeNameInputField->placeholder = L10NMgr::GetText(Words::ChooseAName);
     changeNameInputField->filter = [](const std::string& text, size_t place, char32_t letter) {
         bool fits = text.size() + engine::text::Encode(letter).size() <= nameLimit;
         return fits ? SharedTexts::OnValidateInput(text, place, letter) : U'\0';

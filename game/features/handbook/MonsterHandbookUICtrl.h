@@ -37,7 +37,7 @@ private:
     void HideChangeName();
 
     Node *objectIllustration = nullptr, *noMonster = nullptr;
-    Label *illustrationTitleText = nullptr, *illustrationTitleAllMixText = nullptr, *totalDragonPowerText = nullptr;
+    Label *illustrationTitleAllMixText = nullptr, *totalDragonPowerText = nullptr;
     Button *closeButton = nullptr, *helpTipButton = nullptr, *showMergeButton = nullptr;
     Node* showMergeMark = nullptr;
     ListView* monsterList = nullptr;

@@ -10,10 +10,6 @@ FIELDS(SendMailUICtrl, UIBase, background, mailUrlInput, mailTitleInput, mailCon
 
 void SendMailUICtrl::OnCreate()
 {
-    constexpr int32_t typeHere = 26800008;
-    for (InputField* input : {mailUrlInput, mailTitleInput, mailContentInput}) {
-        input->placeholder = L10NMgr::GetText(typeHere);
-    }
     closeButton->click.Add(this, [this] { Hide(); });
     submitButton->click.Add(this, &SendMailUICtrl::OnSubmitButtonClick);
 }

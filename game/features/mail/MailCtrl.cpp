@@ -12,15 +12,13 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MailCtrl, UIBase, background, closeButton, titleText, mailInterface, emptyView, emptyText, content,
-       mailContentInterface, recieveCurrentMailButton, deleteCurrentMailButton, recieveAllMaillButton,
-       deleteAllMailButton)
+FIELDS(MailCtrl, UIBase, background, closeButton, titleText, mailInterface, emptyView, content, mailContentInterface,
+       recieveCurrentMailButton, deleteCurrentMailButton, recieveAllMaillButton, deleteAllMailButton)
 
 constexpr size_t MAX_MAIL = 100;
 
 void MailCtrl::OnCreate()
 {
-    constexpr int32_t noLettersYet = 28400016;
     closeButton->click.Add(this, [this] { Hide(); });
     recieveCurrentMailButton->click.Add(this, [this] {
         Debug::Log("收取当前邮件");
@@ -32,7 +30,6 @@ void MailCtrl::OnCreate()
     });
     deleteCurrentMailButton->click.Add(this, &MailCtrl::OnDeleteCurrentMailButtonClick);
     deleteAllMailButton->click.Add(this, &MailCtrl::OnDeleteAllMailButtonClick);
-    emptyText->SetText(Format("{0}{1}", ComUtil::Expression_Horn, L10NMgr::GetText(noLettersYet)));
 
     content->Event_OnCreateWrapContentItem.Add(
         this, [this](Node* row) { row->Get<MailItem>()->Event_MailBeSelect.Add(this, &MailCtrl::OpenMail); });

@@ -23,7 +23,6 @@ private:
     Label* titleText = nullptr;
     Node* mailInterface = nullptr;  // shown when there are letters, else emptyView
     Node* emptyView = nullptr;
-    Label* emptyText = nullptr;
     ListView* content = nullptr;
     MailContentInterface* mailContentInterface = nullptr;
     Button *recieveCurrentMailButton = nullptr, *deleteCurrentMailButton = nullptr;

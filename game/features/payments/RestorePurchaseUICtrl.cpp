@@ -8,10 +8,8 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(RestorePurchaseUICtrl, UIBase, background, titleText, contentText, contentText1, closeButton, contactUsButton,
-       restoreButton, contactUsButtonText, restoreButtonText)
+       restoreButton)
 
-constexpr int32_t contactUsText = 31500005;
-constexpr int32_t restoreText = 31500004;
 constexpr int32_t restorePurchasesText = 31500001;
 constexpr int32_t paidAndNothingCameText = 31500002;
 constexpr int32_t useSameAccountText = 31500014;
@@ -23,8 +21,6 @@ void RestorePurchaseUICtrl::OnCreate()
     closeButton->click.Add(this, [this] { HideWith(background); });
     contactUsButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SendMailUI); });
     restoreButton->click.Add(this, &PurchaseMgr::ManuallyRestore);
-    contactUsButtonText->SetText(L10NMgr::GetText(contactUsText));
-    restoreButtonText->SetText(L10NMgr::GetText(restoreText));
 }
 
 void RestorePurchaseUICtrl::OnShow()

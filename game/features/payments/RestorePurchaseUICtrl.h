@@ -15,5 +15,4 @@ private:
     Node* background = nullptr;
     Label *titleText = nullptr, *contentText = nullptr, *contentText1 = nullptr;
     Button *closeButton = nullptr, *contactUsButton = nullptr, *restoreButton = nullptr;
-    Label *contactUsButtonText = nullptr, *restoreButtonText = nullptr;
 };

@@ -5,18 +5,13 @@
 #include "game/features/players/OtherPlayersModel.h"
 #include "game/features/players/PlayerDetailedInforUICtrl.h"
 #include "game/features/players/ReportPanelUI.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PlayerMsgUI, UIBase, msgMask, playerMsgImage, playerMsgText, moreInfoText, reportButtonText, moreInfoButton,
-       reportButton)
+FIELDS(PlayerMsgUI, UIBase, msgMask, playerMsgImage, playerMsgText, moreInfoButton, reportButton)
 
 void PlayerMsgUI::OnCreate()
 {
-    constexpr int32_t profile = 26800010, reportPlayer = 26800017;
-    moreInfoText->SetText(L10NMgr::GetText(profile));
-    reportButtonText->SetText(L10NMgr::GetText(reportPlayer));
     moreInfoButton->click.Add(this, &PlayerMsgUI::OnMoreInfoButtonClick);
     reportButton->click.Add(this, &PlayerMsgUI::OnReportButtonClick);
 }

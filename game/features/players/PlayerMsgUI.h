@@ -27,7 +27,7 @@ private:
     void OnReportButtonClick();
 
     Node *msgMask = nullptr, *playerMsgImage = nullptr;
-    Label *playerMsgText = nullptr, *moreInfoText = nullptr, *reportButtonText = nullptr;
+    Label* playerMsgText = nullptr;
     Button *moreInfoButton = nullptr, *reportButton = nullptr;
 
     PlayerMsgData currentPlayer;

@@ -10,6 +10,5 @@ public:
 
 private:
     Node* backGround = nullptr;
-    Label *titleText = nullptr, *contentText = nullptr, *continueText = nullptr;
     Button *closeButton = nullptr, *continueButton = nullptr;
 };

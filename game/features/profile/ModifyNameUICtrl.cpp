@@ -10,15 +10,10 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(ModifyNameUICtrl, UIBase, backGround, titleText, inputFiled, closeButton, freeButton, paidButton, freeText,
-       paidText)
+FIELDS(ModifyNameUICtrl, UIBase, backGround, inputFiled, closeButton, freeButton, paidButton, paidText)
 
 void ModifyNameUICtrl::OnCreate()
 {
-    constexpr int32_t changeName = 27700006, yourNewName = 27700005;
-    titleText->SetText(L10NMgr::GetText(Words::NewName));
-    freeText->SetText(L10NMgr::GetText(changeName));
-    inputFiled->placeholder = L10NMgr::GetText(yourNewName);
     closeButton->click.Add(this, [this] { HideWith(backGround); });
     for (Button* button : {freeButton, paidButton}) button->click.Add(this, &ModifyNameUICtrl::ModifyName);
 }

@@ -12,8 +12,7 @@ private:
     void ModifyName();
 
     Node* backGround = nullptr;
-    Label* titleText = nullptr;
     InputField* inputFiled = nullptr;
     Button *closeButton = nullptr, *freeButton = nullptr, *paidButton = nullptr;
-    Label *freeText = nullptr, *paidText = nullptr;
+    Label* paidText = nullptr;
 };

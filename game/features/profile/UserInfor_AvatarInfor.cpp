@@ -19,11 +19,7 @@ FIELDS(UserInfor_AvatarInfor, Component, closeButton, avatarButton, avatarFrameB
 
 void UserInfor_AvatarInfor::Created()
 {
-    constexpr int32_t portraits = 27600001, frames = 27600002, ok = 27500004;
     avatarComponent->node->SetScale(1.8f);
-    avatarLabelText->SetText(L10NMgr::GetText(portraits));
-    avatarFrameLabelText->SetText(L10NMgr::GetText(frames));
-    confirmText->SetText(L10NMgr::GetText(ok));
     avatarButton->click.Add(this, [this] { RefreshRightUI(true); });
     avatarFrameButton->click.Add(this, [this] { RefreshRightUI(false); });
     backButton->click.Add(this, [this] { Event_OnBackButtonClick.Raise(); });

@@ -10,9 +10,8 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(LimitShopItem, Component, offer, frame, itemImage, itemText, desText, buyBtn, priceText, tagObject, tagText,
-       soldoutPanel, lockedObj, lockeText, lockeDes, gift, unlockTag)
+       soldoutPanel, lockedObj, lockeDes, gift, unlockTag)
 
-constexpr int32_t secretGiftText = 24700004;
 constexpr int32_t freeText = 24700006;
 constexpr int32_t piecesLeftText = 24700001;
 constexpr int32_t buyTheOthersText = 24700005;
@@ -22,7 +21,6 @@ void LimitShopItem::Created()
 {
     buyBtn->click.Add(this, &LimitShopItem::OnClickItem);
     lockedObj->click.Add(this, &LimitShopItem::OnClickItem);
-    lockeText->SetText(L10NMgr::GetText(secretGiftText));
     AnimMgr::PlayBreathAnimation(tagText->node, 1.2f, 0.5f);
 }
 

@@ -34,7 +34,7 @@ private:
     Label* tagText = nullptr;  // how many are left
     Node* soldoutPanel = nullptr;
     Button* lockedObj = nullptr;
-    Label *lockeText = nullptr, *lockeDes = nullptr;
+    Label* lockeDes = nullptr;
     Node* gift = nullptr;
     std::vector<Image*> unlockTag;
 

@@ -18,17 +18,16 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(LimitedTimePackageUICtrl, UIBase, background, title, remainingTime, needDiamond, closeButton, exchangeButton,
+FIELDS(LimitedTimePackageUICtrl, UIBase, background, remainingTime, needDiamond, closeButton, exchangeButton,
        itemButton_1, itemButton_2, itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage,
        rotateLight, hourglassIcon_1, hourglassIcon_2)
 
-constexpr int32_t todaysParcelText = 28700037, timeLeftText = 28700038;
+constexpr int32_t timeLeftText = 28700038;
 
 using Model = LimitedTimePackageModel;
 
 void LimitedTimePackageUICtrl::OnCreate()
 {
-    title->SetText(L10NMgr::GetText(todaysParcelText));
     closeButton->click.Add(this, [this] { Hide(); });
     exchangeButton->click.Add(this, &LimitedTimePackageUICtrl::OnExchangeButtonClick);
     itemButton_1->click.Add(this, [this] { OpenInformation(0); });

@@ -10,8 +10,6 @@ public:
 
 private:
     Node* backGround = nullptr;
-    Label *titleText = nullptr, *describeText = nullptr, *tipText = nullptr;
     Label* countText = nullptr;
     Button *closeButton = nullptr, *okButton = nullptr;
-    Label* okText = nullptr;
 };

@@ -2,29 +2,11 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/stamina/StaminaPurchase.h"
-#include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(APNotEnoughUICtrl, APOfferUI)
-
-namespace {
-
-constexpr int32_t tooFewPointsText = 22100001;
-constexpr int32_t restOrBuyText = 22100002;
-constexpr int32_t pointsComeBackText = 22100003;
-
-}  // namespace
-
-void APNotEnoughUICtrl::OnCreate()
-{
-    APOfferUI::OnCreate();
-    titleText->SetText(L10NMgr::GetText(tooFewPointsText));
-    describeText->SetText(L10NMgr::GetText(restOrBuyText));
-    tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(pointsComeBackText)));
-}
 
 void APNotEnoughUICtrl::Open(int32_t needed)
 {

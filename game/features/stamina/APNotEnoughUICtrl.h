@@ -7,7 +7,6 @@ public:
     static void Open(int32_t needed);  // the points that the adventure costs
 
     void Bind(Binder& binder) override;
-    void OnCreate() override;
 
     static inline GameEvent<> Event_BuyAPSucceed;  // the points were bought, and the adventure can begin
 

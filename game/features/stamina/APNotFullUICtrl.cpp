@@ -5,25 +5,9 @@
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/stamina/StaminaPurchase.h"
-#include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(APNotFullUICtrl, APOfferUI, refreshTime, diamondText)
-
-constexpr int32_t morePointsText = 22400001;
-constexpr int32_t fillUpForGemsText = 22400002;
-constexpr int32_t pointsComeBackText = 22400003;
-constexpr int32_t fillUpText = 22400005;
-
-void APNotFullUICtrl::OnCreate()
-{
-    APOfferUI::OnCreate();
-    titleText->SetText(L10NMgr::GetText(morePointsText));
-    describeText->SetText(L10NMgr::GetText(fillUpForGemsText));
-    tipText->SetText(Format("{0}{1}", ComUtil::Expression_Warning, L10NMgr::GetText(pointsComeBackText)));
-    diamondText->SetText(L10NMgr::GetText(fillUpText));
-}
+FIELDS(APNotFullUICtrl, APOfferUI, refreshTime)
 
 void APNotFullUICtrl::OnShow()
 {

@@ -5,7 +5,6 @@
 class APNotFullUICtrl : public APOfferUI {
 public:
     void Bind(Binder& binder) override;
-    void OnCreate() override;
     void OnShow() override;
     void Update() override;
 
@@ -18,7 +17,6 @@ protected:
 
 private:
     Label* refreshTime = nullptr;
-    Label* diamondText = nullptr;
 
     std::function<void()> callback;
 };

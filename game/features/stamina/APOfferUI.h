@@ -14,7 +14,6 @@ protected:
     void RefreshShow();
 
     Node* backGround = nullptr;
-    Label *titleText = nullptr, *describeText = nullptr, *tipText = nullptr;
     Label* countText = nullptr;
     Button *closeButton = nullptr, *diamondButton = nullptr;
     Image* diamondImage = nullptr;

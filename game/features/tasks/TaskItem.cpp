@@ -7,27 +7,18 @@
 #include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/SharedLooks.h"
 
 FIELDS(TaskItem, Component, top, taskImage, taskdescribe, progressSlider, progressText, rewardFrame, rewardImage,
-       helpButton, helpButtonImage, bottom, skipButton, skipText, diamondCount, canotSkip, canotRefresh, canotSkipText,
-       canotRefreshText)
-
-constexpr int32_t skipButtonText = 27200023;
-constexpr int32_t yoursWhenDoneText = 27200024;
-constexpr int32_t doneText = 27200025;
+       helpButton, helpButtonImage, bottom, skipButton, diamondCount, canotSkip, canotRefresh)
 
 constexpr float topPlace = -185;
 
 void TaskItem::Created()
 {
-    skipText->SetText(L10NMgr::GetText(skipButtonText));
-    canotSkipText->SetText(L10NMgr::GetText(yoursWhenDoneText));
-    canotRefreshText->SetText(L10NMgr::GetText(doneText));
     skipButton->click.Add(this, [this] { Event_OnTaskItemSkipButtonClick.Raise(*this); });
     helpButton->click.Add(this, [this] { Event_OnTaskItemHelpButtonClick.Raise(*this); });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshPrice(); });

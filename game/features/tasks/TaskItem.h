@@ -34,9 +34,8 @@ public:
     Image* helpButtonImage = nullptr;
     Group* bottom = nullptr;
     Button* skipButton = nullptr;
-    Label *skipText = nullptr, *diamondCount = nullptr;
+    Label* diamondCount = nullptr;
     Node *canotSkip = nullptr, *canotRefresh = nullptr;  // texts that are shown instead of the button
-    Label *canotSkipText = nullptr, *canotRefreshText = nullptr;
 
 private:
     void Redraw();

@@ -6,17 +6,12 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(TaskStarUICtrl, UIBase, backGround, titleText, describeText, confirmText, closeButton, confirmButton, light1,
-       light2, light3, iconTrans)
+FIELDS(TaskStarUICtrl, UIBase, backGround, describeText, closeButton, confirmButton, light1, light2, light3, iconTrans)
 
-constexpr int32_t taskStarsTitle = 27300001;
-constexpr int32_t gotItText = 27300003;
 constexpr int32_t starsCollectedText = 27300002;
 
 void TaskStarUICtrl::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(taskStarsTitle));
-    confirmText->SetText(L10NMgr::GetText(gotItText));
     for (Button* button : {closeButton, confirmButton}) {
         button->click.Add(this, [this] { HideWith(backGround); });
     }

@@ -10,7 +10,7 @@ public:
 
 private:
     Node* backGround = nullptr;
-    Label *titleText = nullptr, *describeText = nullptr, *confirmText = nullptr;
+    Label* describeText = nullptr;
     Button *closeButton = nullptr, *confirmButton = nullptr;
     Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr, *iconTrans = nullptr;
 };

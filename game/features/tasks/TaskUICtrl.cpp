@@ -19,13 +19,10 @@
 
 FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, closeButton, taskHelpBG, taskHelp, taskItemList)
 
-constexpr int32_t festivalTasksText = 27200027;
-
 constexpr int32_t TROPHY_BALL_ID = 72902;
 
 void TaskUICtrl::OnCreate()
 {
-    title->SetText(L10NMgr::GetText(festivalTasksText));
     closeButton->click.Add(this, &TaskUICtrl::Close);
     engine::Gestures::Event_FingerDown().Add(this,
                                              [this](const engine::Gesture&) { taskHelpBG->node->SetActive(false); });

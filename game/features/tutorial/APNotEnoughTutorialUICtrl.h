@@ -10,6 +10,5 @@ public:
 
     Node* backGround = nullptr;
     Button *closeButton = nullptr, *confirmButton = nullptr;
-    Label *titleText = nullptr, *contentText = nullptr, *recoverText = nullptr, *nextText = nullptr;
-    Label* confirmText = nullptr;
+    Label* contentText = nullptr;
 };

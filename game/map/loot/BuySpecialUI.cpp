@@ -7,18 +7,13 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(BuySpecialUI, UIBase, backGround, title, describe, tip, diamondCountText, closeBtn, buyBtn, itemImage, bgLight1,
-       bgLight2, bgLight3)
-
-constexpr int32_t justForNowText = 22600001;
-constexpr int32_t oneMoreFromMergeText = 22600002;
+FIELDS(BuySpecialUI, UIBase, backGround, describe, diamondCountText, closeBtn, buyBtn, itemImage, bgLight1, bgLight2,
+       bgLight3)
 
 void BuySpecialUI::OnCreate()
 {
     closeBtn->click.Add(this, [this] { HideWith(backGround); });
     buyBtn->click.Add(this, &BuySpecialUI::Buy);
-    title->SetText(L10NMgr::GetText(justForNowText));
-    tip->SetText(L10NMgr::GetText(oneMoreFromMergeText));
     AnimMgr::PlayRayRotationAnimation(
         {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = itemImage->node});
 }

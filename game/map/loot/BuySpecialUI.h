@@ -16,7 +16,7 @@ private:
     void Buy();
 
     Node* backGround = nullptr;
-    Label *title = nullptr, *describe = nullptr, *tip = nullptr, *diamondCountText = nullptr;
+    Label *describe = nullptr, *diamondCountText = nullptr;
     Button *closeBtn = nullptr, *buyBtn = nullptr;
     Image* itemImage = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;

@@ -13,15 +13,13 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(NotEnoughDiamondBuyTreasureChestUI, UIBase, bGImage, titleText, NotEnoughDesText, needDiamondMountText,
-       discountMountText, buyTreasureButton, closeButton, treasureIconImage, bgLight1, bgLight2, bgLight3)
+FIELDS(NotEnoughDiamondBuyTreasureChestUI, UIBase, bGImage, NotEnoughDesText, needDiamondMountText, discountMountText,
+       buyTreasureButton, closeButton, treasureIconImage, bgLight1, bgLight2, bgLight3)
 
-constexpr int32_t secretChestText = 22800001;
 constexpr int32_t mayContainText = 22800002;
 
 void NotEnoughDiamondBuyTreasureChestUI::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(secretChestText));
     closeButton->click.Add(this, [this] { HideWith(bGImage); });
     buyTreasureButton->click.Add(this, &NotEnoughDiamondBuyTreasureChestUI::Buy);
     AnimMgr::PlayRayRotationAnimation(

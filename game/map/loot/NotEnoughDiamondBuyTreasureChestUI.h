@@ -16,8 +16,7 @@ private:
     void Buy();
 
     Node* bGImage = nullptr;
-    Label *titleText = nullptr, *NotEnoughDesText = nullptr, *needDiamondMountText = nullptr,
-          *discountMountText = nullptr;
+    Label *NotEnoughDesText = nullptr, *needDiamondMountText = nullptr, *discountMountText = nullptr;
     Button *buyTreasureButton = nullptr, *closeButton = nullptr;
     Image* treasureIconImage = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;

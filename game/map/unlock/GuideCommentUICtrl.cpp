@@ -5,7 +5,6 @@
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
@@ -13,16 +12,10 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(GuideCommentUICtrl, UIBase, backGround, iconImage, recieveButton, titleText, countText, desText, iconDesText,
-       recieveButtonText)
+FIELDS(GuideCommentUICtrl, UIBase, backGround, iconImage, recieveButton, countText)
 
 void GuideCommentUICtrl::OnCreate()
 {
-    constexpr int32_t newLandIsAwake = 31000001, littleThankYou = 31000002, whatItIsFor = 31000003, takeIt = 31000004;
-    titleText->SetText(L10NMgr::GetText(newLandIsAwake));
-    iconDesText->SetText(L10NMgr::GetText(littleThankYou));
-    desText->SetText(L10NMgr::GetText(whatItIsFor));
-    recieveButtonText->SetText(L10NMgr::GetText(takeIt));
     recieveButton->click.Add(this, &GuideCommentUICtrl::OnRecieveClick);
     CommonObjectMgr::GetObjectCtrl()->Event_OnComment.Add(this, [this](bool wantsTo) {
         AnalyticsModel::UserDefineEvent(

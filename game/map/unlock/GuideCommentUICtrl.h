@@ -14,8 +14,7 @@ public:
     Node* backGround = nullptr;
     Image* iconImage = nullptr;
     Button* recieveButton = nullptr;
-    Label *titleText = nullptr, *countText = nullptr, *desText = nullptr, *iconDesText = nullptr;
-    Label* recieveButtonText = nullptr;
+    Label* countText = nullptr;
 
 private:
     void Fill(const MapUnlockData& opened);

@@ -19,11 +19,10 @@ using Type = MapUnlockDataType;
 
 namespace {
 constexpr int32_t gemsSpentText = 30800001, dragonPowerText = 22700006;
-constexpr int32_t openNewLandText = 22700007;
 }  // namespace
 
-FIELDS(MapUnlockSlider, Component, lockGroup, unlockGroup, lockTipText, powerProgressText, unlockTipText, slider,
-       unlockTipButtonImage, unlockButtonImage, unlockTipButton, unlockButton)
+FIELDS(MapUnlockSlider, Component, lockGroup, unlockGroup, lockTipText, powerProgressText, slider, unlockTipButtonImage,
+       unlockButtonImage, unlockTipButton, unlockButton)
 
 void MapUnlockSlider::OnTake()
 {
@@ -37,7 +36,6 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     isUnLockable = false;
     bool byGems = area.type == Type::ConsumeDiamondUnlock;
     lockTipText->SetText(L10NMgr::GetText(byGems ? gemsSpentText : dragonPowerText));
-    unlockTipText->SetText(L10NMgr::GetText(openNewLandText));
     unlockTipButtonImage->sprite = Sprites::Get(byGems ? "button_cost_diamond_total" : "button_monster_power");
     node->SetWorldPosition(MapCells::GetWorldPosByPointCenter(cell));
     LateUpdate();  // the sign may be drawn before its first LateUpdate

@@ -26,7 +26,7 @@ private:
     bool isUnLockable = false;
 
     Node *lockGroup = nullptr, *unlockGroup = nullptr;
-    Label *lockTipText = nullptr, *powerProgressText = nullptr, *unlockTipText = nullptr;
+    Label *lockTipText = nullptr, *powerProgressText = nullptr;
     engine::VeliskSlider* slider = nullptr;
     Image *unlockTipButtonImage = nullptr, *unlockButtonImage = nullptr;
     Button *unlockTipButton = nullptr, *unlockButton = nullptr;

@@ -15,7 +15,7 @@ private:
     void Fill(const MapUnlockData& area);
 
     Node* animRoot = nullptr;
-    Label *titleText = nullptr, *desText1 = nullptr, *desText2 = nullptr, *sliderText = nullptr;
+    Label* sliderText = nullptr;
     engine::VeliskSlider* sliderValueImage = nullptr;
     Button* closeButton = nullptr;
 };

@@ -2,19 +2,12 @@
 
 #include "game/core/GlobalVariable.h"
 #include "game/map/MapCamera.h"
-#include "game/tables/L10NMgr.h"
 
-FIELDS(CompletelyDeadTip, Component, titleText, desText, animTrans)
-
-namespace {
-constexpr int32_t sleepingLandTitle = 24000001, onlyMergesWakeItText = 24000002;
-}
+FIELDS(CompletelyDeadTip, Component, animTrans)
 
 void CompletelyDeadTip::Created()
 {
     animTrans->SetScale(0);
-    titleText->SetText(L10NMgr::GetText(sleepingLandTitle));
-    desText->SetText(L10NMgr::GetText(onlyMergesWakeItText));
     GlobalVariable::Event_GameStateChange().Add(this, [this](GameState) { HideTip(); });
 }
 

@@ -14,7 +14,6 @@ public:
 private:
     Routine HideLater();
 
-    Label *titleText = nullptr, *desText = nullptr;
     Node* animTrans = nullptr;
     RoutineHandle hiding;
 };

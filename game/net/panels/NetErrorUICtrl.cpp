@@ -3,12 +3,11 @@
 #include "engine/core/Date.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(NetErrorUICtrl, UIBase, background, titleText, conentText, buttonText, confirmButton)
+FIELDS(NetErrorUICtrl, UIBase, background, titleText, conentText, confirmButton)
 
 void NetErrorUICtrl::ShowError(const std::string& title, const std::string& content, Action confirm)
 {
@@ -19,8 +18,6 @@ void NetErrorUICtrl::ShowError(const std::string& title, const std::string& cont
 
 void NetErrorUICtrl::OnCreate()
 {
-    constexpr int32_t okText = 20300013;
-    buttonText->SetText(L10NMgr::GetText(okText));
     confirmButton->click.Add(this, [this] { OnConfirmButtonClick(); });
 }
 

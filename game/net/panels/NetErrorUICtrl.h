@@ -29,7 +29,6 @@ private:
     Node* background = nullptr;
     Label* titleText = nullptr;
     Label* conentText = nullptr;
-    Label* buttonText = nullptr;
     Button* confirmButton = nullptr;
 
     struct Entry {

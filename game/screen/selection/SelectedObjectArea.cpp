@@ -26,8 +26,6 @@ FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, itemFrame
 
 namespace {
 
-constexpr int32_t sellText = 23600001;
-
 enum CanSell { Keep, Sell, Destroy };  // values of MapObjectData::canSell
 
 std::string Describe(const MapObject& object)
@@ -45,7 +43,6 @@ void SelectedObjectArea::Created()
     // The details shrink towards their toggle button.
     mapObjectDetailContainer->node->area->SetPivot({0, 0.5f}, engine::Area::Keep::Place);
     mapObjectDetailToggleArrow->SetAngles({0, 0, 180});
-    sellObjectText->SetText(L10NMgr::GetText(sellText));
     mapObjectDetailToggle->click.Add(this, &SelectedObjectArea::OnMapObjectDetailToggleButtonClick);
     selectedHandbookButton->click.Add(this, &SelectedObjectArea::OnSelectedHandbookButtonClick);
     sellObjectButton->click.Add(this, &SelectedObjectArea::OnSellObjectButtonClick);

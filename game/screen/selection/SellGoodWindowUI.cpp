@@ -8,20 +8,16 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SellGoodWindowUI, UIBase, panel, titleText, desText, iconImage, subIconImage, okButton, cancelButton,
-       okButtonText, cancelButtonText)
+FIELDS(SellGoodWindowUI, UIBase, panel, desText, iconImage, subIconImage, okButton, cancelButton)
 
 namespace {
 
-constexpr int32_t sellItText = 23200001, sellsForGoldText = 23200002, sellText = 23200003, keepItText = 23200004;
+constexpr int32_t sellsForGoldText = 23200002;
 
 }  // namespace
 
 void SellGoodWindowUI::OnCreate()
 {
-    titleText->SetText(L10NMgr::GetText(sellItText));
-    okButtonText->SetText(L10NMgr::GetText(sellText));
-    cancelButtonText->SetText(L10NMgr::GetText(keepItText));
     cancelButton->click.Add(this, [this] { HideWith(panel); });
     okButton->click.Add(this, [this] {
         MapObject* object = std::exchange(sellingMapObject, {}).Get();

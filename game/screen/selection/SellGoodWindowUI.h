@@ -15,10 +15,9 @@ private:
     void Fill(MapObject& object);
 
     Node* panel = nullptr;
-    Label *titleText = nullptr, *desText = nullptr;
+    Label* desText = nullptr;
     Image *iconImage = nullptr, *subIconImage = nullptr;  // the second one shows what a special ball holds
     Button *okButton = nullptr, *cancelButton = nullptr;
-    Label *okButtonText = nullptr, *cancelButtonText = nullptr;
 
     Ref<MapObject> sellingMapObject;
 };

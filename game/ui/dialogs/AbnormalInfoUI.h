@@ -13,9 +13,6 @@ public:
 
 private:
     Node* background = nullptr;
-    Label* titleText = nullptr;
-    Label* contentText = nullptr;
-    Label* buttonText = nullptr;
     Button* confirmButton = nullptr;
 
     std::function<void()> callback;

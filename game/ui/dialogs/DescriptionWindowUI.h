@@ -13,9 +13,5 @@ public:
 
 private:
     Node* panel = nullptr;
-    Label* titleText = nullptr;
-    Label* desOneText = nullptr;
-    Label* desTwoText = nullptr;
     Button* okButton = nullptr;
-    Label* okText = nullptr;
 };

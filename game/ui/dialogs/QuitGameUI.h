@@ -8,10 +8,6 @@ public:
     void OnCreate() override;
 
 private:
-    Label* title = nullptr;
-    Label* content = nullptr;
     Button* yesButton = nullptr;
     Button* noButton = nullptr;
-    Label* yesText = nullptr;
-    Label* noText = nullptr;
 };
