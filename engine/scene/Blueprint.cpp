@@ -169,7 +169,8 @@ void Blueprint::ReadKeys(Problems& problems)
     }
     for (const KeyValue& key : keyValues) {
         // Read elsewhere: the classes of the node, the list field that takes it, and paths to other nodes.
-        if (key.name == "class" || key.name == "into" || key.value.starts_with('/')) continue;
+        if (key.name == "class" || key.name == "into") continue;
+        if (key.value.starts_with('/') && HasField(key.name, Takes::Node)) continue;
         if (key.name == "off") {
             hidden = true;
         } else if (key.name == "at") {
@@ -195,11 +196,13 @@ void Blueprint::ReadKeys(Problems& problems)
     }
 }
 
-bool Blueprint::HasField(std::string_view name) const
+bool Blueprint::HasField(std::string_view name, Takes what) const
 {
     for (const Part& part : parts) {
         for (const Field& field : FieldsOf(*part.model)) {
-            if (field.name == name && field.type->kind == FieldType::Kind::Value) return true;
+            const bool fits =
+                what == Takes::Node ? field.type->IsReference() : field.type->kind == FieldType::Kind::Value;
+            if (field.name == name && fits) return true;
         }
     }
     return false;
@@ -297,6 +300,8 @@ void Blueprint::BindReference(size_t part, const Field& field, Blueprint& root, 
         auto target = line ? line->Fits(field) : std::nullopt;
         if (!target) return problems.Add(*this, "{0}: there is no {1} at {2}", name, field.type->name, *path);
         binding.targets.push_back(*target);
+    } else if (field.type->isOptional) {
+        return;
     } else if (field.type->IsList()) {
         FindByIntoKey(name, field, binding.targets);
         if (binding.targets.empty()) {

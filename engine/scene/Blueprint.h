@@ -64,7 +64,8 @@ private:
     void AddPart(std::string_view className, bool fromClassKey, Problems& problems);
     void AddParts(Problems& problems);
     void ReadKeys(Problems& problems);
-    bool HasField(std::string_view name) const;
+    enum class Takes { Value, Node };
+    bool HasField(std::string_view name, Takes what = Takes::Value) const;
     void SetField(std::string_view key, std::string_view value, Problems& problems);
     // `plainDepth` is 0 for the lines of the text, 1 for plain widgets added below them, 2 for those below these.
     void BindReferences(Blueprint& root, Problems& problems, int plainDepth);

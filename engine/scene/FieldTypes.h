@@ -93,18 +93,32 @@ bool Fits(const Component* component)
     }
 }
 
+// The type of a field F that refers to a T: a T* or a Ref<T>.
+template <class T, class F>
+FieldType Reference()
+{
+    FieldType type{std::is_same_v<T, Node> ? FieldType::Kind::Node : FieldType::Kind::Component, TypeName<T>()};
+    type.take = [](void* at, Node* node, Component* component) {
+        T* found = Fitting<T>(node, component);
+        if (found) *static_cast<F*>(at) = found;
+        return found != nullptr;
+    };
+    type.fits = &Fits<T>;
+    type.empty = [](const void* at) { return !*static_cast<const F*>(at); };
+    return type;
+}
+
 template <class T>
 struct Maker<T*> {
+    static FieldType Make() { return Reference<T, T*>(); }
+};
+
+template <class T>
+struct Maker<Ref<T>> {
     static FieldType Make()
     {
-        FieldType type{std::is_same_v<T, Node> ? FieldType::Kind::Node : FieldType::Kind::Component, TypeName<T>()};
-        type.take = [](void* at, Node* node, Component* component) {
-            T* found = Fitting<T>(node, component);
-            if (found) *static_cast<T**>(at) = found;
-            return found != nullptr;
-        };
-        type.fits = &Fits<T>;
-        type.empty = [](const void* at) { return !*static_cast<T* const*>(at); };
+        FieldType type = Reference<T, Ref<T>>();
+        type.isOptional = true;
         return type;
     }
 };

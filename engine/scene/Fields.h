@@ -15,7 +15,8 @@ struct FieldType {
     enum class Kind { Component, Node, Components, Nodes, Value, Other };
 
     Kind kind;
-    std::string name;  // the class or type as written, without "engine::"
+    std::string name;         // the class or type as written, without "engine::"
+    bool isOptional = false;  // stays empty unless a key of the template names the node
 
     // Points the field at the node, or at the component if that has the field's type; adds it to a list field. False
     // when the type does not fit.

@@ -5,11 +5,10 @@
 #include "game/purse/Currency.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(CurrencyNotEnoughUI, UIBase, background, title, descibe, closeBtn, gotoShopBtn)
+FIELDS(CurrencyNotEnoughUI, UIBase, title, descibe, closeBtn, gotoShopBtn)
 
 void CurrencyNotEnoughUI::OnCreate()
 {
@@ -31,7 +30,6 @@ void CurrencyNotEnoughUI::Fill(int32_t currency)
     title->SetText(L10NMgr::GetText(missing->notEnoughText));
     descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(whereToGetMoreText)));
     gotoShopBtn->node->SetActive(currencyType <= DirectModificationDataID::Gem);  // gold, stone or gems
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 void CurrencyNotEnoughUI::GotoShop()

@@ -13,7 +13,6 @@ private:
     void Fill(int32_t currency);
     void GotoShop();
 
-    Node* background = nullptr;
     Label *title = nullptr, *descibe = nullptr;
     Button *closeBtn = nullptr, *gotoShopBtn = nullptr;
 

@@ -5,11 +5,10 @@
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ItemInfoUI, UIBase, animBg, title, resourcesIcon, resourcesCurrentCount, progress, getDes, spendDes, closeBtn,
+FIELDS(ItemInfoUI, UIBase, title, resourcesIcon, resourcesCurrentCount, progress, getDes, spendDes, closeBtn,
        goStoreBtn)
 
 namespace {
@@ -89,7 +88,6 @@ void ItemInfoUI::Fill(PlayerDataType currency)
     getDes->SetText(Lines(item->get));
     spendDes->SetText(Lines(item->spend));
     goStoreBtn->node->SetActive(!InRaid());
-    PlayUIAnimation(animBg, UIAnimationEnum::Appear);
 }
 
 void ItemInfoUI::GotoShop()

@@ -17,7 +17,6 @@ private:
     void GotoShop();
 
     PlayerDataType currencyType{};
-    Node* animBg = nullptr;
     Label* title = nullptr;
     Image* resourcesIcon = nullptr;
     Label* resourcesCurrentCount = nullptr;

@@ -2,11 +2,10 @@
 
 #include "game/purse/PlunderRewardItem.h"
 #include "game/ui/CommonObjectMessage.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PlunderRewardUI, UIBase, rewardPanel, titleText, rewardList, okButton)
+FIELDS(PlunderRewardUI, UIBase, titleText, rewardList, okButton)
 
 void PlunderRewardUI::Open(const std::string& title, const Items& items)
 {
@@ -20,12 +19,6 @@ void PlunderRewardUI::OnCreate()
         auto one = std::next(byRarity.begin(), index);
         row.Show(one->first, one->second);
     });
-}
-
-void PlunderRewardUI::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(rewardPanel, UIAnimationEnum::Appear);
 }
 
 void PlunderRewardUI::Fill(const std::string& title, const Items& items)

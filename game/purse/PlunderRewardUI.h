@@ -10,12 +10,10 @@ public:
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
 private:
     void Fill(const std::string& title, const Items& items);
 
-    Node* rewardPanel = nullptr;
     Label* titleText = nullptr;
     ListView* rewardList = nullptr;
     Button* okButton = nullptr;

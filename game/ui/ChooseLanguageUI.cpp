@@ -1,12 +1,11 @@
 #include "game/ui/ChooseLanguageUI.h"
 
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 FIELDS(LanguageItem, engine::VeliskWrapContentItem, countryIcon, countryName, chooseLanguage, mask)
-FIELDS(ChooseLanguageUI, UIBase, scrollComponent, closeButton, title, outLineTran)
+FIELDS(ChooseLanguageUI, UIBase, scrollComponent, closeButton, title)
 
 void LanguageItem::Created()
 {
@@ -50,7 +49,6 @@ void ChooseLanguageUI::RefreshUI(LanguageChoose choose, std::function<void(Langu
     constexpr int32_t chooseYourLanguage = 27800068, chooseALanguage = 25800011;
     title->SetText(L10NMgr::GetText(choose == LanguageChoose::Game ? chooseYourLanguage : chooseALanguage));
     scrollComponent->RefreshWrapContent(int32_t(Languages().size()), false);
-    PlayUIAnimation(outLineTran, UIAnimationEnum::Appear).SetMaskEnable(false);
 }
 
 void ChooseLanguageUI::ChooseLanguage(LanguageTypeEnum type)

@@ -44,7 +44,6 @@ private:
     engine::ListView* scrollComponent = nullptr;
     engine::Button* closeButton = nullptr;
     engine::Label* title = nullptr;
-    engine::Node* outLineTran = nullptr;
 
     LanguageChoose currentChoose = LanguageChoose::Game;
     std::function<void(LanguageTypeEnum)> callback;

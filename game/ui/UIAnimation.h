@@ -14,8 +14,9 @@ enum class UIAnimationDirEnum { Center, Up, Down, Left, Right, PlayerSet };
 enum class ChangeEnum { MaskAlpha, Scale, Rotation, Alpha };
 
 // The animations with which panels open and close. A panel grows over a dark mask, which also keeps touches from what
-// lies behind it, and later shrinks away again. This runs in real time, so even while the game is paused. An animation
-// begins in a later frame, so settings that are chained to the call still apply to it:
+// lies behind it, and later shrinks away again. This runs in real time, so even while the game is paused. Most panels
+// only need the key `grows` in their template. An animation begins in a later frame, so settings that are chained to
+// the call still apply to it:
 //     PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
 //     PlayUIAnimation(background, UIAnimationEnum::Hide).OnUIComplete([this] { Hide(); });
 class UIAnimation : public Component {

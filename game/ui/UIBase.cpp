@@ -3,12 +3,16 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(UIBase, engine::BindableComponent)
+FIELDS(UIBase, engine::BindableComponent, grows, darkens)
 ACTIONS(UIBase, Hide)
 
 void UIBase::Show() { UIMgr::ShowUI(this); }
 
-void UIBase::OnShow() { Event_Show.Raise(); }
+void UIBase::OnShow()
+{
+    Event_Show.Raise();
+    if (grows) PlayUIAnimation(grows.Get(), UIAnimationEnum::Appear).SetMaskEnable(darkens);
+}
 
 void UIBase::OnBecameTopCauseByOtherUIClose() { Event_BecameTopCauseByOtherUIClose.Raise(); }
 

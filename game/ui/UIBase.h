@@ -6,7 +6,8 @@
 
 // The base class of panels: the game's windows, from a whole screen to a small question. UIMgr makes a panel from the
 // template of its name when it is first shown, and keeps it for the next time. OnShow, OnHide and
-// OnBecameTopCauseByOtherUIClose raise the panel's events, unless an override leaves out the call of the base class.
+// OnBecameTopCauseByOtherUIClose raise the panel's events, and OnShow begins the opening animation, unless an override
+// leaves out the call of the base class.
 class UIBase : public engine::BindableComponent {
 public:
     void Bind(Binder& binder) override;
@@ -25,6 +26,10 @@ public:
     static bool PressWayBack(const Node& window);
     void Hide();
     void HideWith(Node* frame);  // for close buttons: shrinks the frame away, then hides the panel
+
+    // Keys of the template, as in grows=/background.
+    Ref<Node> grows;      // the node that grows when the panel opens
+    bool darkens = true;  // a dark mask covers what lies behind that node
 
     // Handlers live as long as the panel.
     Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;

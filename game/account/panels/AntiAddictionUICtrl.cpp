@@ -1,9 +1,8 @@
 #include "game/account/panels/AntiAddictionUICtrl.h"
 
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(AntiAddictionUICtrl, UIBase, background, describe, confirmButton)
+FIELDS(AntiAddictionUICtrl, UIBase, describe, confirmButton)
 
 void AntiAddictionUICtrl::OnCreate()
 {
@@ -11,12 +10,6 @@ void AntiAddictionUICtrl::OnCreate()
         Hide();
         if (auto call = std::exchange(callback, nullptr)) call();
     });
-}
-
-void AntiAddictionUICtrl::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 void AntiAddictionUICtrl::ShowOnlineTime(int32_t hours, Callback confirmed)

@@ -6,7 +6,6 @@ class AntiAddictionUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
     bool GoBack() override { return !callback && UIBase::GoBack(); }  // the callback ends the game
 
     using Callback = std::function<void()>;  // runs when the player has confirmed
@@ -17,7 +16,6 @@ public:
 private:
     void Tell(const std::string& text, Callback confirmed);
 
-    Node* background = nullptr;
     Label* describe = nullptr;
     Button* confirmButton = nullptr;
 

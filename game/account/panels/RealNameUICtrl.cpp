@@ -1,11 +1,10 @@
 #include "game/account/panels/RealNameUICtrl.h"
 
 #include "game/account/AntiAddictionMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(RealNameUICtrl, UIBase, background, idCardInput, nameInput, comfirmButton, closeButton)
+FIELDS(RealNameUICtrl, UIBase, idCardInput, nameInput, comfirmButton, closeButton)
 
 void RealNameUICtrl::OnCreate()
 {
@@ -22,7 +21,6 @@ void RealNameUICtrl::OnShow()
     confirmCallBack = closeCallback = nullptr;
     Clear();
     SetCanBeClosed(true);
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 RealNameUICtrl* RealNameUICtrl::Demand()

@@ -21,7 +21,6 @@ private:
     void Clear();
     void Confirm();
 
-    Node* background = nullptr;
     InputField* idCardInput = nullptr;
     InputField* nameInput = nullptr;
     Button* comfirmButton = nullptr;

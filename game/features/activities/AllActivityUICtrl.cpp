@@ -8,12 +8,11 @@
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/features/chapters/ChapterChestUI.h"
 #include "game/presentation/PageTab.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(AllActivityUICtrl, UIBase, backGround, closeButton, tabs, checkActivityContent, activityTaskContent,
-       chapterChestContent, consumptionActivityContent)
+FIELDS(AllActivityUICtrl, UIBase, closeButton, tabs, checkActivityContent, activityTaskContent, chapterChestContent,
+       consumptionActivityContent)
 
 void AllActivityUICtrl::Open(ContentType page, bool locked)
 {
@@ -54,7 +53,6 @@ void AllActivityUICtrl::OnCreate()
 void AllActivityUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
     RefreshUI(ContentType::ActivityTask, false);
 }
 

@@ -2,9 +2,8 @@
 
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/NoviceWelfareContent.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(NoviceWelfareUI, UIBase, background, closeButton, content)
+FIELDS(NoviceWelfareUI, UIBase, closeButton, content)
 
 void NoviceWelfareUI::OnCreate()
 {
@@ -16,6 +15,5 @@ void NoviceWelfareUI::OnCreate()
 void NoviceWelfareUI::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
     content->RefreshUI();
 }

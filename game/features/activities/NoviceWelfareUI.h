@@ -10,7 +10,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    Node* background = nullptr;
     Button* closeButton = nullptr;
     NoviceWelfareContent* content = nullptr;
 };

@@ -12,7 +12,6 @@
 #include "game/purse/ShopWindow.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -37,7 +36,6 @@ void PurchaseSpecialItemUICtrl::Open(int32_t itemId)
 
 void PurchaseSpecialItemUICtrl::Fill(int32_t itemId)
 {
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear).SetMaskEnable(false);
     id = itemId;
     playing = false;
     RefreshUI(true);

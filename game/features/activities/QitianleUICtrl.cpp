@@ -16,13 +16,12 @@
 #include "game/purse/ShopWindow.h"
 #include "game/screen/MainUICtrl.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(QitianleUICtrl, UIBase, outLine, titleText, desText, closeButton, rewardIconButton, rewardIconImage,
-       rewardIconText, recieveRewardButton, recieveRewardButtonImage, recieveRewardButtonText, activePointGroup,
-       activePointText, dailyContent, taskContent, stageRewardCompent)
+FIELDS(QitianleUICtrl, UIBase, titleText, desText, closeButton, rewardIconButton, rewardIconImage, rewardIconText,
+       recieveRewardButton, recieveRewardButtonImage, recieveRewardButtonText, activePointGroup, activePointText,
+       dailyContent, taskContent, stageRewardCompent)
 
 using Model = QitianleModel;
 
@@ -103,7 +102,6 @@ void QitianleUICtrl::OnShow()
     ShowDay(std::max(Model::CurDay(), 1));
     dailyContent->MoveTargetToCenter(0);
     RefreshUI();
-    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     taskContent->MoveTargetToCenter(0);
 }
 

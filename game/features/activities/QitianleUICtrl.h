@@ -24,7 +24,6 @@ private:
     void OnTaskButtonClick(QitianletUI_TaskItem& row);
     void FlyPoints(Vec3 from, int32_t count);
 
-    Node* outLine = nullptr;
     Label *titleText = nullptr, *desText = nullptr;
     Button* closeButton = nullptr;
 

@@ -10,7 +10,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -64,7 +63,6 @@ void RankChestReceiveUICtrl::OnShow()
         ShowChest(chest, alreadyHighest_ChestIconImage, alreadyHighest_ChestNameText);
     }
     Report(SelfEvent::DAILY_RANK_CHEST_UI_SHOW_VALUE_CHEST_ID);
-    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
 }
 
 void RankChestReceiveUICtrl::Receive()

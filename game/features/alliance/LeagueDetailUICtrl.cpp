@@ -8,14 +8,13 @@
 #include "game/features/alliance/LeagueSortHeader.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
 using namespace GameProto;
 
-FIELDS(LeagueDetailUICtrl, UIBase, background, closeButton, leagueIcon, languageFlag, trophyIcon, leagueName,
-       memberText, conditionText, closedText, noticeText, sortHeader, memberList)
+FIELDS(LeagueDetailUICtrl, UIBase, closeButton, leagueIcon, languageFlag, trophyIcon, leagueName, memberText,
+       conditionText, closedText, noticeText, sortHeader, memberList)
 
 void LeagueDetailUICtrl::OnCreate()
 {
@@ -32,7 +31,6 @@ void LeagueDetailUICtrl::Open(const Alliance_response_data& data)
 
 void LeagueDetailUICtrl::Fill(const Alliance_response_data& data)
 {
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     LeagueBaseData league(data.base_data());
     members.clear();
     for (const Alliance_user_data& member : data.user_list()) members.emplace_back(member, league);

@@ -24,10 +24,10 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(LeagueUICtrl, UIBase, background, notjoinedView, joinedView, notjoinedCloseButton, joinedCloseButton,
-       levelButton, leagueIcon, leagueName, levelText, memberCountText, announcementText, announcement, notjoinedTab,
-       joinedTab, recommendPanel, createPanel, searchPanel, memberPanel, technologyPanel, shopPanel, bossPanel,
-       exitLeaguePanel, joinLeagueAnimationPanel, leagueUpgradePanel)
+FIELDS(LeagueUICtrl, UIBase, notjoinedView, joinedView, notjoinedCloseButton, joinedCloseButton, levelButton,
+       leagueIcon, leagueName, levelText, memberCountText, announcementText, announcement, notjoinedTab, joinedTab,
+       recommendPanel, createPanel, searchPanel, memberPanel, technologyPanel, shopPanel, bossPanel, exitLeaguePanel,
+       joinLeagueAnimationPanel, leagueUpgradePanel)
 
 namespace {
 
@@ -91,7 +91,6 @@ void LeagueUICtrl::OnShow()
     CloseDialogs();
     if (PlayerData::LeagueId()) LeagueModel::ClientRequest_OwnerLeagueData();
     RefreshUI();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     if (delayedWelcome) Welcome(delayedWelcome);
 }
 

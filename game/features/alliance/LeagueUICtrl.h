@@ -34,7 +34,7 @@ private:
     void RefreshLeagueBaseInfo();
     void Welcome(int32_t text);
 
-    Node *background = nullptr, *notjoinedView = nullptr, *joinedView = nullptr;
+    Node *notjoinedView = nullptr, *joinedView = nullptr;
     Button *notjoinedCloseButton = nullptr, *joinedCloseButton = nullptr, *levelButton = nullptr;
     Image* leagueIcon = nullptr;
     Label *leagueName = nullptr, *levelText = nullptr, *memberCountText = nullptr, *announcementText = nullptr;

@@ -4,7 +4,6 @@
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/AlliaceDamageRankingItem.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -30,12 +29,6 @@ void AllianceDamageRankingUICtrl::OnCreate()
     Model::Event_AllianceDamageRankRefresh().Add(this, [this](int32_t level) {
         if (level == bossLevel) RefreshUI();
     });
-}
-
-void AllianceDamageRankingUICtrl::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
 }
 
 void AllianceDamageRankingUICtrl::Update()

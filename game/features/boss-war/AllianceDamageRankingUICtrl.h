@@ -9,7 +9,6 @@ public:
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
     void Update() override;
 
 private:

@@ -4,7 +4,6 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/net/NetAPIDef.h"
 #include "game/purse/BackpackModel.h"
-#include "game/ui/UIAnimation.h"
 
 FIELDS(EvolutionActivityUICtrl, UIBase, outLine, CloseButton, monsterTipButton, tipNoMatText, showMonsterInterface)
 
@@ -33,7 +32,6 @@ void EvolutionActivityUICtrl::OnCreate()
 void EvolutionActivityUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     showMonsterInterface->InitData(NetAPIDef::eCTS_CMD_ACT_EVOLVE_MONSTER, ShowData(), [this] {
         RefreshButton();
         Event_EvolutionSuccess().Raise();

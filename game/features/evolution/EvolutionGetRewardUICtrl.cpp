@@ -5,7 +5,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
@@ -27,7 +26,6 @@ void EvolutionGetRewardUICtrl::Open(int32_t id)
 
 void EvolutionGetRewardUICtrl::Fill(int32_t id)
 {
-    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(id);
     if (!row) return Hide();
     UIUtil::SetSpritePreserveAspectAndSize(qualityIconImage, SharedLooks::GetMapobjectQualityIcon(row->rarity),

@@ -13,7 +13,6 @@
 #include "game/tables/HandbookRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/dialogs/DescribeUI.h"
-#include "game/ui/UIAnimation.h"
 
 FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipButton, matCountText, monsterContent,
        showMonsterInterface)
@@ -57,7 +56,6 @@ void EvolutionUICtrl::OnShow()
     UIBase::OnShow();
     EvolutionModel::InitDataFromTableData();
     AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_SHOW_UI);
-    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     RefreshUI();
     RefreshList();
 }

@@ -8,13 +8,12 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(ExchangeActivityRewardItem, Component, itemFrame, itemButton, itemIcon, itemCount, score_Current, score_Other,
        received, canReceived, scoreIcon)
-FIELDS(ExchangeActivityRewardUI, UIBase, background, countdown, currentScore, scoreProgress, rewardArray, closeButton,
+FIELDS(ExchangeActivityRewardUI, UIBase, countdown, currentScore, scoreProgress, rewardArray, closeButton,
        receiveButton, receiveIcon, canReceiveCount, receiveRedPoint)
 
 using Model = ExchangeActivityModel;
@@ -62,7 +61,6 @@ void ExchangeActivityRewardUI::OnCreate()
 void ExchangeActivityRewardUI::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     RefreshUI();
 }
 

@@ -31,7 +31,6 @@ public:
     void OnShow() override;
     void Update() override;
 
-    Node* background = nullptr;
     Label *countdown = nullptr, *currentScore = nullptr;
     VeliskSlider* scoreProgress = nullptr;
     std::vector<ExchangeActivityRewardItem*> rewardArray;

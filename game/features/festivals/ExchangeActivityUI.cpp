@@ -14,13 +14,12 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ExchangeActivityUI, UIBase, background, needCount, rewardCount, scoreCount, diamondCount, needIconArray,
-       rewardIconArray, scoreIconArray, rewardRarity, closeButton, needItem, rewardItem, rewardScore, deleteButton,
-       completeButton, diamondButton)
+FIELDS(ExchangeActivityUI, UIBase, needCount, rewardCount, scoreCount, diamondCount, needIconArray, rewardIconArray,
+       scoreIconArray, rewardRarity, closeButton, needItem, rewardItem, rewardScore, deleteButton, completeButton,
+       diamondButton)
 
 using Model = ExchangeActivityModel;
 
@@ -61,12 +60,6 @@ void ExchangeActivityUI::OnCreate()
     MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {
         if (type == MonthlyActivityType::Exchange && UIMgr::IsOpen(Name())) Hide();
     });
-}
-
-void ExchangeActivityUI::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
 }
 
 void ExchangeActivityUI::Open(MapObject& stall)

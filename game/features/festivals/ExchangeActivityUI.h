@@ -11,9 +11,7 @@ public:
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
-    Node* background = nullptr;
     Label *needCount = nullptr, *rewardCount = nullptr, *scoreCount = nullptr, *diamondCount = nullptr;
     std::vector<Image*> needIconArray, rewardIconArray, scoreIconArray;
     Image* rewardRarity = nullptr;

@@ -7,11 +7,10 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(InGameMajorFestivalsAccouncementUICtrl, UIBase, backGround, gloryActivity, gloryTitle, gloryDes_1, gloryDes_2,
+FIELDS(InGameMajorFestivalsAccouncementUICtrl, UIBase, gloryActivity, gloryTitle, gloryDes_1, gloryDes_2,
        gloryConfirmButton, gloryCloseButton, mDActivity, mergeActivity, mergeTitle, mergeConfirmButton,
        mergeCloseButton, exchangeActivity, exchangeTitle, exchangeConfirmButton, exchangeCloseButton)
 
@@ -58,7 +57,6 @@ void Self::OnCreate()
 void Self::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
     const Page* current = CurrentPage();
     if (!current) return;
     if (current->type == MonthlyActivityType::MaojorFestival) {

@@ -16,8 +16,7 @@ private:
     static const std::vector<Page>& Pages();
     void OnConfirm();
 
-    Node *backGround = nullptr, *gloryActivity = nullptr, *mDActivity = nullptr, *mergeActivity = nullptr,
-         *exchangeActivity = nullptr;
+    Node *gloryActivity = nullptr, *mDActivity = nullptr, *mergeActivity = nullptr, *exchangeActivity = nullptr;
     Label *gloryTitle = nullptr, *gloryDes_1 = nullptr, *gloryDes_2 = nullptr;
     Label* mergeTitle = nullptr;
     Label* exchangeTitle = nullptr;

@@ -112,7 +112,6 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
     unlocking.Kill();
     Reset(Normal());
     Reset(Advanced());
-    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
     AnimMgr::PlaySpecialShowItemAniamtion(normal, streamer_normal, 0);
     AnimMgr::PlaySpecialShowItemAniamtion(advanced, streamer_advanced, 0.1f);
 }

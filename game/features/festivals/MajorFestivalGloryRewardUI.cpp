@@ -12,18 +12,17 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MajorFestivalGloryRewardUI, UIBase, background, closeButton, expProgress, expProgressText, gloryIconArray,
-       gloryRewardVFX, currentLevel, activateTransform, streamerImage, activateButton, increaseLevelTransform,
-       arrowLeftImage, arrowRightImage, increaseButton, increaseText, day, normalRewardButton, normalRewardImage,
-       normalRewardMask, normalRewardCount, normalReceived, advancedReward1Button, advancedReward1Image,
-       advancedReward1Mask, advancedReward1Count, advancedReward1Received, advancedReward2Button, advancedReward2Image,
-       advancedReward2Mask, advancedReward2Count, advancedReward2Received, receiveNormalButton, receiveNormalImage,
-       normalRedPoint, receiveGloryButton, receiveGloryImage, gloryRedPoint, wrapContent)
+FIELDS(MajorFestivalGloryRewardUI, UIBase, closeButton, expProgress, expProgressText, gloryIconArray, gloryRewardVFX,
+       currentLevel, activateTransform, streamerImage, activateButton, increaseLevelTransform, arrowLeftImage,
+       arrowRightImage, increaseButton, increaseText, day, normalRewardButton, normalRewardImage, normalRewardMask,
+       normalRewardCount, normalReceived, advancedReward1Button, advancedReward1Image, advancedReward1Mask,
+       advancedReward1Count, advancedReward1Received, advancedReward2Button, advancedReward2Image, advancedReward2Mask,
+       advancedReward2Count, advancedReward2Received, receiveNormalButton, receiveNormalImage, normalRedPoint,
+       receiveGloryButton, receiveGloryImage, gloryRedPoint, wrapContent)
 
 using Model = MajorFestivalsModel;
 using Glory = MajorFestivalGloryModel;
@@ -56,7 +55,6 @@ void MajorFestivalGloryRewardUI::OnCreate()
 void MajorFestivalGloryRewardUI::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
     Refresh();
     PlayButtonAnimations();
 }

@@ -18,7 +18,6 @@ private:
     void Claim(bool glory);
     void PlayButtonAnimations();
 
-    Node* background = nullptr;
     Label *expProgressText = nullptr, *currentLevel = nullptr;
     Button *closeButton = nullptr, *activateButton = nullptr, *increaseButton = nullptr;
     VeliskSlider* expProgress = nullptr;

@@ -9,11 +9,10 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MajorFestivalsEntranceUICtrl, UIBase, panel, closeButton, titleText, titleTimeText, easterEnterButton,
+FIELDS(MajorFestivalsEntranceUICtrl, UIBase, closeButton, titleText, titleTimeText, easterEnterButton,
        easterEnterBreath, easterStreamerImage, levelChangeEnterButton, levelChangeEnterButtonText,
        luckyChallengeEnterButton, luckyChallengeEnterBreath, luckyStreamerImage)
 
@@ -48,7 +47,6 @@ void MajorFestivalsEntranceUICtrl::OnCreate()
 void MajorFestivalsEntranceUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(panel, UIAnimationEnum::Appear).SetMaskEnable(false);
     const int32_t festivalName = MajorFestivalsModel::GetTextID(31200005);
     constexpr int32_t notYetOpen = 31200006, island = 31200010;
     titleText->SetText(L10NMgr::GetText(festivalName));

@@ -19,7 +19,6 @@ private:
     void RefreshHighlights();
 
     // The names with `easter` belong to the button of the glory pass.
-    Node* panel = nullptr;
     Button *closeButton = nullptr, *easterEnterButton = nullptr, *levelChangeEnterButton = nullptr,
            *luckyChallengeEnterButton = nullptr;
     Label *titleText = nullptr, *titleTimeText = nullptr;

@@ -9,11 +9,10 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, gemBar, backGround)
+FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, gemBar)
 
 void MajorFestivalsLevelUpUICtrl::Open()
 {
@@ -40,7 +39,6 @@ void MajorFestivalsLevelUpUICtrl::OnCreate()
 void MajorFestivalsLevelUpUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
     gemBar->RefreshValueWithoutAnimation();
     Refresh();
 }

@@ -20,5 +20,4 @@ private:
     std::vector<MajorFestivalsLevelUpItem*> trans;  // the offers, in the order of the table's rows
     Button* closeButton = nullptr;
     GemBar* gemBar = nullptr;
-    Node* backGround = nullptr;
 };

@@ -10,14 +10,13 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(MonsterMergeActivityItem, Component, commonItemFrame, imageIcon, showButton, recievebutton, desText,
        progressText, rewardMountText, recieveButtonText, veliskSlider, recievebuttonBreath, easterStreamerImage,
        finished, imageList, mindImage)
-FIELDS(MonsterMergeActivityUI, UIBase, background, closeButton, itemList)
+FIELDS(MonsterMergeActivityUI, UIBase, closeButton, itemList)
 
 using Model = MonsterMergeActivityModel;
 
@@ -122,7 +121,6 @@ void MonsterMergeActivityUI::OnCreate()
 void MonsterMergeActivityUI::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     const std::vector<MonsterMergeData>& tasks = Model::MonsterMergeDataList();
     for (size_t i = 0; i < itemList.size(); i++) {
         itemList[i]->node->SetActive(i < tasks.size());

@@ -41,7 +41,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    Node* background = nullptr;
     Button* closeButton = nullptr;
     std::vector<MonsterMergeActivityItem*> itemList;
 };

@@ -1,7 +1,6 @@
 #include "game/features/handbook/HandBookRewardUICtrl.h"
 
 #include "game/features/handbook/HandBookRewardItem.h"
-#include "game/ui/UIAnimation.h"
 
 FIELDS(HandBookRewardUICtrl, UIBase, outLine, closeButton, content)
 
@@ -18,7 +17,6 @@ void HandBookRewardUICtrl::OnCreate()
 void HandBookRewardUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(outLine, UIAnimationEnum::Appear);
     Refresh();
 }
 

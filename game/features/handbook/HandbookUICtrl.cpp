@@ -103,7 +103,6 @@ void HandbookUICtrl::OnShow()
     chainScoreWrapContent->RefreshWrapContent(int32_t(HandbookModel::ChainScoreDataList().size()), true);
     RefreshSkipButton();
     RefreshScore();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
     PlayHandbookRewardRecieveButtonAnimation();
     HandbookModel::Entry waiting = HandbookModel::GetFirstUnlockHandbook();
     if (!waiting) return ShowGroups();

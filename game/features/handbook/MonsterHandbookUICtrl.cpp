@@ -91,7 +91,6 @@ void MonsterHandbookUICtrl::OnShow()
     tagContentGroup->Close();
     ShowSortType();
     RefreshillustrationTitleAllMixText();
-    PlayUIAnimation(objectIllustration, UIAnimationEnum::Appear);
     RefreshWrap();
 }
 

@@ -2,9 +2,8 @@
 
 #include "game/features/help/FAQModel.h"
 #include "game/features/help/FAQView.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(FAQUICtrl, UIBase, background, questions, noContentTip, closeButton)
+FIELDS(FAQUICtrl, UIBase, questions, noContentTip, closeButton)
 
 void FAQUICtrl::OnCreate()
 {
@@ -14,7 +13,6 @@ void FAQUICtrl::OnCreate()
 void FAQUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     RefreshContent();
     FAQModel::Init(Alive(this, [this] { RefreshContent(); }));
 }

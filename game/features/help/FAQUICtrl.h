@@ -13,7 +13,6 @@ public:
 private:
     void RefreshContent();
 
-    Node* background = nullptr;
     FAQView* questions = nullptr;
     Label* noContentTip = nullptr;
     Button* closeButton = nullptr;

@@ -2,9 +2,8 @@
 
 #include "game/features/help/AnnouncementModel.h"
 #include "game/features/help/FAQView.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(InGameAnnouncementUICtrl, UIBase, background, announcements, closeButton)
+FIELDS(InGameAnnouncementUICtrl, UIBase, announcements, closeButton)
 
 namespace {
 
@@ -25,7 +24,6 @@ void InGameAnnouncementUICtrl::OnCreate()
 void InGameAnnouncementUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     announcements->Show(AnnouncementModel::AnnouncementDataList());
 }
 

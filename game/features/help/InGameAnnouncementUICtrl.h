@@ -17,7 +17,6 @@ public:
 private:
     void OnCloseButtonClick();
 
-    Node* background = nullptr;
     FAQView* announcements = nullptr;
     Button* closeButton = nullptr;
 

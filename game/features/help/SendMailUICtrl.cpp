@@ -4,9 +4,8 @@
 #include "game/features/help/SendMailModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(SendMailUICtrl, UIBase, background, mailUrlInput, mailTitleInput, mailContentInput, closeButton, submitButton)
+FIELDS(SendMailUICtrl, UIBase, mailUrlInput, mailTitleInput, mailContentInput, closeButton, submitButton)
 
 void SendMailUICtrl::OnCreate()
 {
@@ -17,7 +16,6 @@ void SendMailUICtrl::OnCreate()
 void SendMailUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     letter++;
     isOnItsWay = false;
     for (InputField* input : {mailUrlInput, mailTitleInput, mailContentInput}) input->SetText("");

@@ -11,7 +11,6 @@ public:
 private:
     void OnSubmitButtonClick();
 
-    Node* background = nullptr;
     InputField* mailUrlInput = nullptr;
     InputField* mailTitleInput = nullptr;
     InputField* mailContentInput = nullptr;

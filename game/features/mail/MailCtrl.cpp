@@ -8,11 +8,10 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/ConfirmUI.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MailCtrl, UIBase, background, closeButton, titleText, mailInterface, emptyView, content, mailContentInterface,
+FIELDS(MailCtrl, UIBase, closeButton, titleText, mailInterface, emptyView, content, mailContentInterface,
        recieveCurrentMailButton, deleteCurrentMailButton, recieveAllMaillButton, deleteAllMailButton)
 
 constexpr size_t MAX_MAIL = 100;
@@ -48,7 +47,6 @@ void MailCtrl::OnCreate()
 void MailCtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     ShowMailInterface();
 }
 

@@ -3,7 +3,6 @@
 #include "engine/desktop/Device.h"
 #include "game/features/payments/PurchaseMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -26,7 +25,6 @@ void RestorePurchaseUICtrl::OnCreate()
 void RestorePurchaseUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     titleText->SetText(L10NMgr::GetText(restorePurchasesText));
     contentText->SetText(L10NMgr::GetText(paidAndNothingCameText));
     bool isIPhone = engine::Device::Get().model.starts_with("iPhone");

@@ -5,7 +5,6 @@
 #include "game/features/players/OtherPlayersModel.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/TipInfoUICtrl.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -28,7 +27,6 @@ void ReportPanelUI::Open(PlayerMsgData player)
 void ReportPanelUI::Fill(PlayerMsgData player)
 {
     constexpr int32_t islander = 26800019;
-    PlayUIAnimation(reportPanel, UIAnimationEnum::Appear);
     chatData = std::move(player);
     reportPlayerText->SetText(L10NMgr::GetText(islander) + engine::RichText::Escape(chatData.userName));
 }

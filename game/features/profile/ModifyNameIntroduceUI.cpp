@@ -1,6 +1,5 @@
 #include "game/features/profile/ModifyNameIntroduceUI.h"
 
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -13,10 +12,4 @@ void ModifyNameIntroduceUI::OnCreate()
         Hide();
         UIMgr::ShowUI(UIDef::ModifyNameUI);
     });
-}
-
-void ModifyNameIntroduceUI::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }

@@ -6,7 +6,6 @@ class ModifyNameIntroduceUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
 private:
     Node* backGround = nullptr;

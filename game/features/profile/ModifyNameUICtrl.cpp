@@ -8,7 +8,6 @@
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 
 FIELDS(ModifyNameUICtrl, UIBase, backGround, inputFiled, closeButton, freeButton, paidButton, paidText)
 
@@ -27,7 +26,6 @@ void ModifyNameUICtrl::OnShow()
     paidButton->node->SetActive(price != 0);
     inputFiled->SetText("");
     inputFiled->Focus();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
 void ModifyNameUICtrl::ModifyName()

@@ -2,9 +2,8 @@
 
 #include "game/features/profile/UserInfor_AvatarInfor.h"
 #include "game/features/profile/UserInfor_UserInfor.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(UserInforUICtrl, UIBase, backGround, userInfor, avatarInfor)
+FIELDS(UserInforUICtrl, UIBase, userInfor, avatarInfor)
 
 void UserInforUICtrl::OnCreate()
 {
@@ -18,7 +17,6 @@ void UserInforUICtrl::OnCreate()
 void UserInforUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
     ShowUI(true);
 }
 

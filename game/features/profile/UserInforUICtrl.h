@@ -15,7 +15,6 @@ public:
 private:
     void ShowUI(bool isShowUser);
 
-    Node* backGround = nullptr;
     UserInfor_UserInfor* userInfor = nullptr;
     UserInfor_AvatarInfor* avatarInfor = nullptr;
 };

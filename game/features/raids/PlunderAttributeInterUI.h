@@ -6,7 +6,6 @@ class PlunderAttributeInterUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
 private:
     Node* panel = nullptr;

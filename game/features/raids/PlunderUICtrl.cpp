@@ -24,7 +24,6 @@
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/RaidGrades.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
@@ -119,7 +118,6 @@ void PlunderUICtrl::OnShow()
     PlunderUIEnum tab = knowsRaids ? PlunderUIModel::UiState() : PlunderMainUI;
     const bool isLineUp = tab == PlunderBattleUI || tab == PlunderDefensiveUI;
     ShowTab(isLineUp ? PlunderMainUI : tab);
-    PlayUIAnimation(plunderMainUI, UIAnimationEnum::Appear);
     RaidPrivileges::LoadNewDay();
     PlunderDailyRewardModel::RequestPlunderDailyRewardData();
     auto told = [this](int32_t before, std::optional<int32_t> weekEnd) { TrophiesChanged(before, weekEnd); };

@@ -8,12 +8,11 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/AvatarComponent.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 using namespace GameProto;
 
-FIELDS(LeaderboardUI, UIBase, animBg, handbookBtn, taskBtn, monsterBtn, levelBtn, handbookText, taskText, monsterText,
+FIELDS(LeaderboardUI, UIBase, handbookBtn, taskBtn, monsterBtn, levelBtn, handbookText, taskText, monsterText,
        levelText, closeButton, scrollComponent, selfInfoItem, refreshText, refreshTrans, buttonPanel)
 
 namespace {
@@ -53,7 +52,6 @@ void LeaderboardUI::OnCreate()
 void LeaderboardUI::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(animBg, UIAnimationEnum::Appear);
     ShowList();
 }
 

@@ -34,7 +34,6 @@ private:
     void ShowAllianceInfo(const LeaderboardData& entry);
     void CloseButtonPanel();
 
-    Node* animBg = nullptr;
     Button *handbookBtn = nullptr, *taskBtn = nullptr, *monsterBtn = nullptr, *levelBtn = nullptr;
     Label *handbookText = nullptr, *taskText = nullptr, *monsterText = nullptr, *levelText = nullptr;
     Button* closeButton = nullptr;

@@ -9,12 +9,11 @@
 #include "game/native/ZendraGameCallNative.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SettingUICtrl, UIBase, backGround, titleText, rateButton, contactUsButton, restoreButton, signOutButton,
-       bindButton, bindTipPanel, closeButton, helpTipTransfrom, helpTipCloseButton, helpTipText)
+FIELDS(SettingUICtrl, UIBase, titleText, rateButton, contactUsButton, restoreButton, signOutButton, bindButton,
+       bindTipPanel, closeButton, helpTipTransfrom, helpTipCloseButton, helpTipText)
 
 void SettingUICtrl::OnCreate()
 {
@@ -47,7 +46,6 @@ void SettingUICtrl::OnCreate()
 void SettingUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
     helpTipTransfrom->node->SetActive(false);
     rateButton->node->SetActive(ZendraGameCallNative::IsRateEnabled());
     bindTipPanel->SetActive(false);

@@ -12,7 +12,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    Node* backGround = nullptr;
     Label* titleText = nullptr;
     Button *rateButton = nullptr, *contactUsButton = nullptr, *restoreButton = nullptr, *signOutButton = nullptr,
            *bindButton = nullptr, *closeButton = nullptr, *helpTipCloseButton = nullptr;

@@ -9,9 +9,8 @@
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/EventTriggerListener.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(AdvancedAreaUnlockTipUICtrl, AreaOffer, animRoot, gemSliderGroup, vipExpGroup, titleText, desText, sliderText,
+FIELDS(AdvancedAreaUnlockTipUICtrl, AreaOffer, gemSliderGroup, vipExpGroup, titleText, desText, sliderText,
        buyButtonText, vipExpText, terrainPreviewImage, treePreviewImage, objectPreviewImage, sliderValue,
        treePreviewSlider, buyButton, closeButton)
 
@@ -31,12 +30,6 @@ void AdvancedAreaUnlockTipUICtrl::OnCreate()
     auto* touch = EventTriggerListener::Get(treePreviewSlider->node);
     touch->onDown.Add(this, [this](Node*) { StopPreviewSliderAnimation(); });
     touch->onUp.Add(this, [this](Node*) { pause = Run(ResumePreviewSliderAnimation()); });
-}
-
-void AdvancedAreaUnlockTipUICtrl::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(animRoot, UIAnimationEnum::Appear);
 }
 
 void AdvancedAreaUnlockTipUICtrl::OnHide()

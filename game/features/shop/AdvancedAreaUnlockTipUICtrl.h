@@ -7,7 +7,6 @@ class AdvancedAreaUnlockTipUICtrl : public AreaOffer {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
     void OnHide() override;
 
     void InitData(const MapUnlockData& area) override;
@@ -24,7 +23,7 @@ private:
     Tween previewSliderTween;
     RoutineHandle pause;
 
-    Node *animRoot = nullptr, *gemSliderGroup = nullptr, *vipExpGroup = nullptr;
+    Node *gemSliderGroup = nullptr, *vipExpGroup = nullptr;
     Label *titleText = nullptr, *desText = nullptr, *sliderText = nullptr, *buyButtonText = nullptr,
           *vipExpText = nullptr;
     Image *terrainPreviewImage = nullptr, *treePreviewImage = nullptr, *objectPreviewImage = nullptr;

@@ -6,12 +6,11 @@
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/ShopRows.h"
 #include "game/ui/CommonObjectMessage.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(EnsureUI, UIBase, background, closeBtn, ensureButton, item, descibe, price, bgLight1, bgLight2, bgLight3)
+FIELDS(EnsureUI, UIBase, closeBtn, ensureButton, item, descibe, price, bgLight1, bgLight2, bgLight3)
 
 void EnsureUI::Open(const ShopUIModel::Offer& goods)
 {
@@ -52,7 +51,6 @@ void EnsureUI::Fill()
     UIUtil::SetSpritePreserveAspectAndSize(item, ComUtil::GetSprite(data.id), {120, 120});
     descibe->SetText(CommonObjectMessage(data.id).Describe());
     ComUtil::ShowPrice(data.currency, data.price, price);
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 void EnsureUI::Ensure()

@@ -22,7 +22,6 @@ private:
     void Fill();
     void Ensure();
 
-    Node* background = nullptr;
     Button *closeBtn = nullptr, *ensureButton = nullptr;
     Image* item = nullptr;
     Label *descibe = nullptr, *price = nullptr;

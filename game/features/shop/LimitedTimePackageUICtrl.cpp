@@ -14,13 +14,12 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(LimitedTimePackageUICtrl, UIBase, background, remainingTime, needDiamond, closeButton, exchangeButton,
-       itemButton_1, itemButton_2, itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage,
-       rotateLight, hourglassIcon_1, hourglassIcon_2)
+FIELDS(LimitedTimePackageUICtrl, UIBase, remainingTime, needDiamond, closeButton, exchangeButton, itemButton_1,
+       itemButton_2, itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage, rotateLight,
+       hourglassIcon_1, hourglassIcon_2)
 
 constexpr int32_t timeLeftText = 28700038;
 
@@ -44,7 +43,6 @@ void LimitedTimePackageUICtrl::OnCreate()
 void LimitedTimePackageUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     RefreshUI();
     VFXMgr::PlayShowLimtedPackageVFX(exchangeButton->node);
 }

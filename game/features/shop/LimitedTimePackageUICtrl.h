@@ -16,7 +16,6 @@ private:
     void OpenInformation(size_t reward);
     void OnExchangeButtonClick();
 
-    Node* background = nullptr;
     Label *remainingTime = nullptr, *needDiamond = nullptr;
     Button *closeButton = nullptr, *exchangeButton = nullptr, *itemButton_1 = nullptr, *itemButton_2 = nullptr;
     Label *itemCount_1 = nullptr, *itemCount_2 = nullptr, *itemDes_2 = nullptr, *level = nullptr;

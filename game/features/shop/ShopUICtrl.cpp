@@ -17,9 +17,8 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(ShopUICtrl, ShopWindow, background, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
+FIELDS(ShopUICtrl, ShopWindow, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
        limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText,
        activityShopCountdown, activityRefreshTime)
 
@@ -89,7 +88,6 @@ void ShopUICtrl::OnCreate()
 void ShopUICtrl::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     RefreshUI();
     RefreshRedPoint();
 }

@@ -32,7 +32,6 @@ private:
     void RefreshTabLocked();
     void OnTabClick(const Page& page);
 
-    Node* background = nullptr;
     // The panel's background: the tabs of closed pages are behind it, the tab of the open page is in front.
     Node* back = nullptr;
     Button* closeButton = nullptr;

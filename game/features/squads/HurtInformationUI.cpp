@@ -2,7 +2,6 @@
 
 #include "game/features/squads/HurtInformationItem.h"
 #include "game/features/squads/PlunderLineUpData.h"
-#include "game/ui/UIAnimation.h"
 
 FIELDS(HurtInformationUI, UIBase, body, closeButton, resultSelfText, resultEnemyText, selfLayout, enemyLayout,
        selfHurtInformationItem, enemyHurtInformationItem)
@@ -23,7 +22,6 @@ void HurtInformationUI::OnCreate()
 void HurtInformationUI::OnShow()
 {
     UIBase::OnShow();
-    PlayUIAnimation(body, UIAnimationEnum::Appear);
     HurtInformationItem::ShowSide(HurtInformationModel::SelfList(), selfRows, resultSelfText);
     HurtInformationItem::ShowSide(HurtInformationModel::EnemyList(), enemyRows, resultEnemyText);
 }

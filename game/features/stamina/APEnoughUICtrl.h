@@ -6,9 +6,7 @@ class APEnoughUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
 private:
-    Node* backGround = nullptr;
     Button *startButton = nullptr, *closeButton = nullptr;
 };

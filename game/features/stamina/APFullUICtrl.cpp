@@ -1,9 +1,8 @@
 #include "game/features/stamina/APFullUICtrl.h"
 
 #include "game/core/PlayerData.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(APFullUICtrl, UIBase, backGround, countText, closeButton, okButton)
+FIELDS(APFullUICtrl, UIBase, countText, closeButton, okButton)
 
 void APFullUICtrl::OnCreate()
 {
@@ -12,6 +11,6 @@ void APFullUICtrl::OnCreate()
 
 void APFullUICtrl::OnShow()
 {
+    UIBase::OnShow();
     countText->SetText(engine::ToText(PlayerData::CurrentAP()));
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }

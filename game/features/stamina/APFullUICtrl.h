@@ -9,7 +9,6 @@ public:
     void OnShow() override;
 
 private:
-    Node* backGround = nullptr;
     Label* countText = nullptr;
     Button *closeButton = nullptr, *okButton = nullptr;
 };

@@ -2,7 +2,6 @@
 
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/stamina/StaminaPurchase.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -14,7 +13,6 @@ void APNotEnoughUICtrl::Open(int32_t needed)
     if (!panel) return;
     panel->needAP = needed;
     panel->RefreshShow();
-    PlayUIAnimation(panel->backGround, UIAnimationEnum::Appear);
 }
 
 void APNotEnoughUICtrl::Buy(int32_t points)

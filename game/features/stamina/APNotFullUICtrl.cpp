@@ -5,14 +5,13 @@
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/stamina/StaminaPurchase.h"
-#include "game/ui/UIAnimation.h"
 
 FIELDS(APNotFullUICtrl, APOfferUI, refreshTime)
 
 void APNotFullUICtrl::OnShow()
 {
+    UIBase::OnShow();
     RefreshShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
 void APNotFullUICtrl::Update()

@@ -5,7 +5,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 
-FIELDS(APOfferUI, UIBase, backGround, countText, closeButton, diamondButton, diamondImage, diamondCount)
+FIELDS(APOfferUI, UIBase, countText, closeButton, diamondButton, diamondImage, diamondCount)
 
 void APOfferUI::OnCreate()
 {

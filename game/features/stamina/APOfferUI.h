@@ -13,7 +13,6 @@ protected:
     virtual void Buy(int32_t points) = 0;  // only called when the player has enough gems
     void RefreshShow();
 
-    Node* backGround = nullptr;
     Label* countText = nullptr;
     Button *closeButton = nullptr, *diamondButton = nullptr;
     Image* diamondImage = nullptr;

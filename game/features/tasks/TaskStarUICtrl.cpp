@@ -4,7 +4,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 
 FIELDS(TaskStarUICtrl, UIBase, backGround, describeText, closeButton, confirmButton, light1, light2, light3, iconTrans)
 
@@ -23,5 +22,4 @@ void TaskStarUICtrl::OnShow()
     UIBase::OnShow();
     describeText->SetText(
         Format(L10NMgr::GetText(starsCollectedText), PlayerData::TaskStar(), PlayerModel::TotalTaskStar()));
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }

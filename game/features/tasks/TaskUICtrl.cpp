@@ -15,7 +15,6 @@
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
-#include "game/ui/UIAnimation.h"
 
 FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, closeButton, taskHelpBG, taskHelp, taskItemList)
 
@@ -39,8 +38,7 @@ void TaskUICtrl::OnCreate()
 
 void TaskUICtrl::OnShow()
 {
-    UIBase::OnShow();
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);  // first, because invisible rows do not show new counts
+    UIBase::OnShow();  // first, because invisible rows do not show new counts
     Refresh();
 }
 

@@ -1,7 +1,6 @@
 #include "game/features/tutorial/APNotEnoughTutorialUICtrl.h"
 
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 
 FIELDS(APNotEnoughTutorialUICtrl, UIBase, backGround, closeButton, confirmButton, contentText)
 
@@ -11,5 +10,3 @@ void APNotEnoughTutorialUICtrl::OnCreate()
     constexpr int32_t outOfStamina = 30300065;
     contentText->SetText("<sprite name=tip_icon> " + Format(L10NMgr::GetText(outOfStamina), "<sprite name=icon_ap>"));
 }
-
-void APNotEnoughTutorialUICtrl::OnShow() { PlayUIAnimation(backGround, UIAnimationEnum::Appear); }

@@ -6,7 +6,6 @@ class APNotEnoughTutorialUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
     Node* backGround = nullptr;
     Button *closeButton = nullptr, *confirmButton = nullptr;

@@ -18,7 +18,6 @@ void VIPLevelUpUI::OnShow()
     UIBase::OnShow();
     vipImage->sprite = SharedLooks::GetVipSprite(PlayerData::VipLevel());
     vipMountText->SetText(Format(L10NMgr::GetText(Words::VipLevel), PlayerData::VipLevel()));
-    PlayUIAnimation(panel, UIAnimationEnum::Appear);
     celebration.Stop();
     celebration = Run(Celebrate());
     MailModel::RequestMailList();

@@ -69,7 +69,6 @@ void VIPUICtrl::OnShow()
     UIBase::OnShow();
     // The shop is loaded at login. It is empty when that answer was lost.
     if (VIPModel::RefreshList().empty()) VIPModel::InitDataFromServer();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
     background->GetOrAdd<Group>()->interactable = true;  // closing the panel may have ended Rest
     HideUIAnimation(privilegePage->node);
     gemBar->RefreshValueWithoutAnimation();

@@ -4,7 +4,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(BuySpecialUI, UIBase, backGround, describe, diamondCountText, closeBtn, buyBtn, itemImage, bgLight1, bgLight2,
@@ -20,9 +19,9 @@ void BuySpecialUI::OnCreate()
 
 void BuySpecialUI::OnShow()
 {
+    UIBase::OnShow();
     buy = nullptr;
     remainTime = 0;
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
 void BuySpecialUI::RefreshUI(int32_t diamondCount, float seconds, int32_t mapObjectID)

@@ -8,7 +8,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
@@ -45,7 +44,6 @@ void NotEnoughDiamondBuyTreasureChestUI::Fill(const TapEventData& row)
     discountMountText->SetText(SharedTexts::Percent(-row.discount));
     discountMountText->node->Parent()->SetActive(row.discount != 0);
     UIUtil::SetSpritePreserveAspectAndSize(treasureIconImage, ComUtil::GetSprite(row.id), {142, 119});
-    PlayUIAnimation(bGImage, UIAnimationEnum::Appear);
 }
 
 void NotEnoughDiamondBuyTreasureChestUI::Buy()

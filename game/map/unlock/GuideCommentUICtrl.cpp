@@ -6,13 +6,12 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/tables/MapRows.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(GuideCommentUICtrl, UIBase, backGround, iconImage, recieveButton, countText)
+FIELDS(GuideCommentUICtrl, UIBase, iconImage, recieveButton, countText)
 
 void GuideCommentUICtrl::OnCreate()
 {
@@ -37,7 +36,6 @@ void GuideCommentUICtrl::Fill(const MapUnlockData& opened)
     auto icon = UISpriteAtlasMgr::LoadSprite(engine::ToText(land->commentReward.at(0)));
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, icon, {149.6f, 111.1f});
     countText->SetText(Format("x{0}", land->commentReward.at(1)));
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
 void GuideCommentUICtrl::OnRecieveClick()

@@ -11,7 +11,6 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
 
-    Node* backGround = nullptr;
     Image* iconImage = nullptr;
     Button* recieveButton = nullptr;
     Label* countText = nullptr;

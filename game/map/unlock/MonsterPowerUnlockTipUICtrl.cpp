@@ -2,11 +2,10 @@
 
 #include "game/map/entities/MapRegistry.h"
 #include "game/tables/MapRows.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MonsterPowerUnlockTipUICtrl, UIBase, animRoot, sliderText, sliderValueImage, closeButton)
+FIELDS(MonsterPowerUnlockTipUICtrl, UIBase, sliderText, sliderValueImage, closeButton)
 
 void MonsterPowerUnlockTipUICtrl::OnCreate()
 {
@@ -23,5 +22,4 @@ void MonsterPowerUnlockTipUICtrl::Fill(const MapUnlockData& area)
     int32_t power = MapRegistry::BiologicalPower();
     sliderText->SetText(Format("{0}/<color=#F3C027FF>{1}</color>", power, area.count));
     sliderValueImage->SetValue(area.count > 0 ? float(power) / float(area.count) : 1);
-    PlayUIAnimation(animRoot, UIAnimationEnum::Appear);
 }

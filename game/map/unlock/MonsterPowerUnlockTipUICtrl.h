@@ -14,7 +14,6 @@ public:
 private:
     void Fill(const MapUnlockData& area);
 
-    Node* animRoot = nullptr;
     Label* sliderText = nullptr;
     engine::VeliskSlider* sliderValueImage = nullptr;
     Button* closeButton = nullptr;

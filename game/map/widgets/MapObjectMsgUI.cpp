@@ -13,7 +13,6 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonObjectMessage.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
@@ -70,7 +69,6 @@ void MapObjectMsgUI::Fill(const Article& shown, const std::string& name)
         InitMapObject();
     }
     ShowPrice();
-    PlayUIAnimation(panel, UIAnimationEnum::Appear);
 }
 
 void MapObjectMsgUI::InitMapObject()

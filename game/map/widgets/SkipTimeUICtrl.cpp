@@ -7,12 +7,10 @@
 #include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, backGround, titleText, contentText, closeButton, gemButton, gemCount,
-       picture)
+FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, titleText, contentText, closeButton, gemButton, gemCount, picture)
 
 namespace {
 constexpr int32_t wakeDragonsTitle = 22700001, wakeDragonsText = 22700002;
@@ -40,7 +38,6 @@ void SkipTimeUICtrl::Fill(MapObject& object)
     const BuildShopData* built = currentMapObject->foundation.FoundationData();
     picture->sprite = ComUtil::GetSprite(built ? built->buildingID : currentMapObject->Id());
     ShowPrice(Price());
-    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
 void SkipTimeUICtrl::OnHide()

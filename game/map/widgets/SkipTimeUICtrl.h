@@ -20,7 +20,7 @@ private:
     void ShowPrice(int32_t price);
     void OnGemButtonClick();
 
-    Node *tutorialFinger = nullptr, *backGround = nullptr;
+    Node* tutorialFinger = nullptr;
     Label *titleText = nullptr, *contentText = nullptr, *gemCount = nullptr;
     Button *closeButton = nullptr, *gemButton = nullptr;
     Image* picture = nullptr;

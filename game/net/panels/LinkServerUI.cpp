@@ -1,11 +1,10 @@
 #include "game/net/panels/LinkServerUI.h"
 
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(LinkServerUI, UIBase, panel, linkServerText, sword, leftSword, rightSword, buyObject)
+FIELDS(LinkServerUI, UIBase, linkServerText, sword, leftSword, rightSword, buyObject)
 
 namespace {
 
@@ -43,7 +42,6 @@ void LinkServerUI::Begin(LinkServerData what)
     bool isPurchase = looks[size_t(data.type)].isPurchase;
     sword->SetActive(!isPurchase);
     buyObject->SetActive(isPurchase);
-    PlayUIAnimation(panel, UIAnimationEnum::Appear);
     SwingSwords();
     text.Stop();
     text = Run(PlayTextLoading());

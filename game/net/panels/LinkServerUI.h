@@ -25,7 +25,6 @@ private:
     Routine PlayTextLoading();
     void SwingSwords();
 
-    Node* panel = nullptr;
     Label* linkServerText = nullptr;
     Node* sword = nullptr;
     Node* leftSword = nullptr;

@@ -3,11 +3,10 @@
 #include "engine/core/Date.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(NetErrorUICtrl, UIBase, background, titleText, conentText, confirmButton)
+FIELDS(NetErrorUICtrl, UIBase, titleText, conentText, confirmButton)
 
 void NetErrorUICtrl::ShowError(const std::string& title, const std::string& content, Action confirm)
 {
@@ -19,12 +18,6 @@ void NetErrorUICtrl::ShowError(const std::string& title, const std::string& cont
 void NetErrorUICtrl::OnCreate()
 {
     confirmButton->click.Add(this, [this] { OnConfirmButtonClick(); });
-}
-
-void NetErrorUICtrl::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 // The error counts as read, even when a new login and not the player has closed the panel.

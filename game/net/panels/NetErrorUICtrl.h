@@ -9,7 +9,6 @@ class NetErrorUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
     void OnHide() override;
     bool GoBack() override { return !confirmShown && UIBase::GoBack(); }  // the action may log in again
     void Update() override;
@@ -26,7 +25,6 @@ public:
 private:
     void OnConfirmButtonClick();
 
-    Node* background = nullptr;
     Label* titleText = nullptr;
     Label* conentText = nullptr;
     Button* confirmButton = nullptr;

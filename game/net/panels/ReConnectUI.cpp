@@ -4,9 +4,8 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimerMgr.h"
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 
-FIELDS(ReConnectUI, UIBase, background, closeBtn, buttonImage, closeText, title, timestamp, describe)
+FIELDS(ReConnectUI, UIBase, closeBtn, buttonImage, closeText, title, timestamp, describe)
 
 namespace {
 
@@ -39,7 +38,6 @@ void ReConnectUI::OnShow()
     timestamp->SetText(engine::FormatDate("yyyy-MM-dd HH:mm:ss", Time::LocalMilliseconds()));
     describe->SetText(L10NMgr::GetText(S().errorTextLocalizeKey));
     RefreshConnectButton();
-    PlayUIAnimation(background, UIAnimationEnum::Appear);
 }
 
 void ReConnectUI::OnHide()

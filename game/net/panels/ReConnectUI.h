@@ -24,7 +24,6 @@ private:
     void CloseButtonOnClick();
     void RefreshConnectButton();
 
-    Node* background = nullptr;
     Button* closeBtn = nullptr;
     Image* buttonImage = nullptr;
     Label* closeText = nullptr;

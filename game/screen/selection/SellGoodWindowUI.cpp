@@ -4,7 +4,6 @@
 #include "game/screen/selection/ObjectSale.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -42,5 +41,4 @@ void SellGoodWindowUI::Fill(MapObject& object)
     const bool isSpecialBall = object.IsSpecialBall();
     subIconImage->node->SetActive(isSpecialBall);
     if (isSpecialBall) subIconImage->sprite = Sprites::Get(engine::ToText(object.specialBallContent));
-    PlayUIAnimation(panel, UIAnimationEnum::Appear);
 }

@@ -1,8 +1,6 @@
 #include "game/ui/dialogs/AbnormalInfoUI.h"
 
-#include "game/ui/UIAnimation.h"
-
-FIELDS(AbnormalInfoUI, UIBase, background, confirmButton)
+FIELDS(AbnormalInfoUI, UIBase, confirmButton)
 
 void AbnormalInfoUI::OnCreate()
 {
@@ -11,5 +9,3 @@ void AbnormalInfoUI::OnCreate()
         if (auto call = callback) call();
     });
 }
-
-void AbnormalInfoUI::OnShow() { PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false); }

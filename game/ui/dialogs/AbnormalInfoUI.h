@@ -7,12 +7,10 @@ class AbnormalInfoUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
     void SetCallback(std::function<void()> closed) { callback = std::move(closed); }
 
 private:
-    Node* background = nullptr;
     Button* confirmButton = nullptr;
 
     std::function<void()> callback;

@@ -1,11 +1,10 @@
 #include "game/ui/dialogs/DescribeUI.h"
 
 #include "game/tables/L10NMgr.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(DescribeUI, UIBase, background, closeButton, titleText, contentText)
+FIELDS(DescribeUI, UIBase, closeButton, titleText, contentText)
 
 void DescribeUI::Open(int32_t title, int32_t content)
 {
@@ -17,8 +16,6 @@ void DescribeUI::OnCreate()
 {
     closeButton->click.Add(this, [this] { Hide(); });
 }
-
-void DescribeUI::OnShow() { PlayUIAnimation(background, UIAnimationEnum::Appear); }
 
 void DescribeUI::RefreshUI(std::string title, std::string content)
 {

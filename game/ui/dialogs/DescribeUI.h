@@ -8,12 +8,10 @@ public:
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
     void RefreshUI(std::string title, std::string content);
 
 private:
-    Node* background = nullptr;
     Button* closeButton = nullptr;
     Label* titleText = nullptr;
     Label* contentText = nullptr;

@@ -1,7 +1,5 @@
 #include "game/ui/dialogs/DescriptionWindowUI.h"
 
-#include "game/ui/UIAnimation.h"
-
 FIELDS(DescriptionWindowUI, UIBase, panel, okButton)
 
 void DescriptionWindowUI::OnCreate()
@@ -11,5 +9,3 @@ void DescriptionWindowUI::OnCreate()
         HideWith(panel);
     });
 }
-
-void DescriptionWindowUI::OnShow() { PlayUIAnimation(panel, UIAnimationEnum::Appear); }

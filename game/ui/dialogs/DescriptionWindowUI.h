@@ -6,7 +6,6 @@ class DescriptionWindowUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
     void OnHide() override {}
 
     Event<> Event_OnOkButtonClick;

@@ -1,8 +1,6 @@
 #include "game/ui/dialogs/UpdateVersionUI.h"
 
-#include "game/ui/UIAnimation.h"
-
-FIELDS(UpdateVersionUI, UIBase, background, updateButton, cancleButton)
+FIELDS(UpdateVersionUI, UIBase, updateButton, cancleButton)
 
 void UpdateVersionUI::OnCreate()
 {
@@ -13,12 +11,6 @@ void UpdateVersionUI::OnCreate()
         Hide();
         if (auto call = cancelCallback) call();
     });
-}
-
-void UpdateVersionUI::OnShow()
-{
-    UIBase::OnShow();
-    PlayUIAnimation(background, UIAnimationEnum::Appear).SetMaskEnable(false);
 }
 
 void UpdateVersionUI::ShowUI(std::function<void()> update, std::function<void()> cancel)

@@ -6,12 +6,10 @@ class UpdateVersionUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
-    void OnShow() override;
 
     void ShowUI(std::function<void()> update, std::function<void()> cancel);
 
 private:
-    Node* background = nullptr;
     Button* updateButton = nullptr;
     Button* cancleButton = nullptr;
 

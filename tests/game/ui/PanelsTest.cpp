@@ -47,6 +47,13 @@ TEST(Panels, TemplatesNameOnlyExistingParts)
     for (size_t i = before; i < TestLog::Lines().size(); i++) ADD_FAILURE() << TestLog::Lines()[i].text;
 }
 
+TEST(Panels, MisspeltNamesInATemplateAreReported)
+{
+    TestGame game;
+    engine::Templates::Read("panel Misspelt class=UIBase grow=/frame grows=/fram\n  btn frame\n", "test");
+    EXPECT_EQ(engine::Templates::Check("Misspelt").size(), 2u);
+}
+
 TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)
 {
     TestGame game;
