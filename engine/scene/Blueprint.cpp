@@ -182,6 +182,8 @@ void Blueprint::ReadKeys(Problems& problems)
             }
             anchorMin = place->min;
             anchorMax = place->max;
+        } else if (key.name == "click" && !ActionName::Exists(key.value)) {
+            problems.Add(*this, "there is no action \"{0}\"", key.value);
         } else if (HasField(FieldName(key.name))) {
             SetField(FieldName(key.name), key.value, problems);
         } else if (key.name == "layer") {

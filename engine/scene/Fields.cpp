@@ -53,6 +53,8 @@ std::vector<std::string> ClassName::All()
 
 ActionName::ActionName(const char* name, Call call) { Actions().emplace(name, std::move(call)); }
 
+bool ActionName::Exists(std::string_view name) { return Actions().contains(std::string(name)); }
+
 bool ActionName::Run(Node* node, std::string_view name, std::string_view text)
 {
     auto [from, to] = Actions().equal_range(std::string(name));

@@ -94,6 +94,7 @@ public:
     using Call = std::function<bool(Component&, std::string_view text)>;
     ActionName(const char* name, Call call);
 
+    static bool Exists(std::string_view name);
     // Calls the method on the first component that has it, searching the node itself and then the nodes above it. Logs
     // a warning and returns false when there is none.
     static bool Run(Node* node, std::string_view name, std::string_view text = {});

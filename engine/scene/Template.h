@@ -38,7 +38,7 @@ public:
     static void SetProvider(Provider provider);
 
     static std::vector<std::string> Names();
-    // The mistakes in a template: fields without a child, names that two children share, unknown keys.
+    // The mistakes in a template: fields without a child, names that two children share, unknown keys and actions.
     static std::vector<std::string> Check(std::string_view name);
 };
 

@@ -10,7 +10,6 @@ void UploadLogUI::OnCreate()
 {
     uploadingProgress->fill = Image::Fill::Right;
     retryButton->click.Add(this, &UploadLogUI::Upload);
-    closeButton->click.Add(this, [this] { Hide(); });
 }
 
 void UploadLogUI::OnShow()

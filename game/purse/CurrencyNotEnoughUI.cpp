@@ -8,13 +8,9 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(CurrencyNotEnoughUI, UIBase, title, descibe, closeBtn, gotoShopBtn)
+FIELDS(CurrencyNotEnoughUI, UIBase, title, descibe, gotoShopBtn)
 
-void CurrencyNotEnoughUI::OnCreate()
-{
-    closeBtn->click.Add(this, [this] { Hide(); });
-    gotoShopBtn->click.Add(this, &CurrencyNotEnoughUI::GotoShop);
-}
+void CurrencyNotEnoughUI::OnCreate() { gotoShopBtn->click.Add(this, &CurrencyNotEnoughUI::GotoShop); }
 
 void CurrencyNotEnoughUI::Open(int32_t currency)
 {

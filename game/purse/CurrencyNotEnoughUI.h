@@ -14,7 +14,7 @@ private:
     void GotoShop();
 
     Label *title = nullptr, *descibe = nullptr;
-    Button *closeBtn = nullptr, *gotoShopBtn = nullptr;
+    Button* gotoShopBtn = nullptr;
 
     int32_t currencyType = 0;
 };

@@ -8,8 +8,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ItemInfoUI, UIBase, title, resourcesIcon, resourcesCurrentCount, progress, getDes, spendDes, closeBtn,
-       goStoreBtn)
+FIELDS(ItemInfoUI, UIBase, title, resourcesIcon, resourcesCurrentCount, progress, getDes, spendDes, goStoreBtn)
 
 namespace {
 
@@ -63,11 +62,7 @@ std::string Lines(const std::vector<int32_t>& texts)
 
 }  // namespace
 
-void ItemInfoUI::OnCreate()
-{
-    closeBtn->click.Add(this, [this] { Hide(); });
-    goStoreBtn->click.Add(this, &ItemInfoUI::GotoShop);
-}
+void ItemInfoUI::OnCreate() { goStoreBtn->click.Add(this, &ItemInfoUI::GotoShop); }
 
 void ItemInfoUI::Open(PlayerDataType currency)
 {

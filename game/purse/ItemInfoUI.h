@@ -23,5 +23,5 @@ private:
     VeliskSlider* progress = nullptr;
     Label* getDes = nullptr;
     Label* spendDes = nullptr;
-    Button *closeBtn = nullptr, *goStoreBtn = nullptr;
+    Button* goStoreBtn = nullptr;
 };

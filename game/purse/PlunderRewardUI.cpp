@@ -5,7 +5,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PlunderRewardUI, UIBase, titleText, rewardList, okButton)
+FIELDS(PlunderRewardUI, UIBase, titleText, rewardList)
 
 void PlunderRewardUI::Open(const std::string& title, const Items& items)
 {
@@ -14,7 +14,6 @@ void PlunderRewardUI::Open(const std::string& title, const Items& items)
 
 void PlunderRewardUI::OnCreate()
 {
-    okButton->click.Add(this, [this] { Hide(); });
     rewardList->Rows<PlunderRewardItem>([this](PlunderRewardItem& row, int32_t index) {
         auto one = std::next(byRarity.begin(), index);
         row.Show(one->first, one->second);

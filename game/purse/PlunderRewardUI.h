@@ -16,6 +16,5 @@ private:
 
     Label* titleText = nullptr;
     ListView* rewardList = nullptr;
-    Button* okButton = nullptr;
     std::map<int32_t, Items, std::greater<>> byRarity;
 };

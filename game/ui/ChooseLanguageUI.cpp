@@ -5,7 +5,7 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(LanguageItem, engine::VeliskWrapContentItem, countryIcon, countryName, chooseLanguage, mask)
-FIELDS(ChooseLanguageUI, UIBase, scrollComponent, closeButton, title)
+FIELDS(ChooseLanguageUI, UIBase, scrollComponent, title)
 
 void LanguageItem::Created()
 {
@@ -28,7 +28,6 @@ void ChooseLanguageUI::Open(LanguageChoose choose, std::function<void(LanguageTy
 
 void ChooseLanguageUI::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     scrollComponent->Event_OnCreateWrapContentItem.Add(this, [this](engine::Node* row) {
         row->Get<LanguageItem>()->Event_ChooseLanguage.Add(this,
                                                            [this](LanguageTypeEnum type) { ChooseLanguage(type); });

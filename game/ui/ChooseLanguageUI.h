@@ -42,7 +42,6 @@ private:
     void ChooseLanguage(LanguageTypeEnum type);
 
     engine::ListView* scrollComponent = nullptr;
-    engine::Button* closeButton = nullptr;
     engine::Label* title = nullptr;
 
     LanguageChoose currentChoose = LanguageChoose::Game;

@@ -4,7 +4,7 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(UIBase, engine::BindableComponent, grows, darkens)
-ACTIONS(UIBase, Hide)
+ACTIONS(UIBase, Hide, ShrinkAway)
 
 void UIBase::Show() { UIMgr::ShowUI(this); }
 
@@ -37,6 +37,8 @@ bool UIBase::PressWayBack(const Node& window)
 }
 
 void UIBase::Hide() { UIMgr::HideUI(this); }
+
+void UIBase::ShrinkAway() { grows ? HideWith(grows.Get()) : Hide(); }
 
 void UIBase::HideWith(Node* frame)
 {

@@ -25,7 +25,8 @@ public:
     // whether there is one.
     static bool PressWayBack(const Node& window);
     void Hide();
-    void HideWith(Node* frame);  // for close buttons: shrinks the frame away, then hides the panel
+    void ShrinkAway();           // hides the panel once the node that grew has shrunk again
+    void HideWith(Node* frame);  // the same for a panel whose own code plays the opening animation
 
     // Keys of the template, as in grows=/background.
     Ref<Node> grows;      // the node that grows when the panel opens
@@ -34,7 +35,7 @@ public:
     // Handlers live as long as the panel.
     Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;
 
-    bool isLeaving = false;  // HideWith is still shrinking the panel away
+    bool isLeaving = false;  // the panel is still shrinking away
 
     const std::string& Name() const { return name; }
     const std::string& ObjectName() const;

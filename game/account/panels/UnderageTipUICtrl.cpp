@@ -1,8 +1,3 @@
 #include "game/account/panels/UnderageTipUICtrl.h"
 
-FIELDS(UnderageTipUICtrl, UIBase, confirmButton)
-
-void UnderageTipUICtrl::OnCreate()
-{
-    confirmButton->click.Add(this, [this] { Hide(); });
-}
+FIELDS(UnderageTipUICtrl, UIBase)

@@ -5,8 +5,4 @@
 class UnderageTipUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
-    void OnCreate() override;
-
-private:
-    Button* confirmButton = nullptr;
 };

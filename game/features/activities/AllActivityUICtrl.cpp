@@ -11,7 +11,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(AllActivityUICtrl, UIBase, closeButton, tabs, checkActivityContent, activityTaskContent, chapterChestContent,
+FIELDS(AllActivityUICtrl, UIBase, tabs, checkActivityContent, activityTaskContent, chapterChestContent,
        consumptionActivityContent)
 
 void AllActivityUICtrl::Open(ContentType page, bool locked)
@@ -34,7 +34,6 @@ std::vector<Component*> AllActivityUICtrl::Pages() const
 
 void AllActivityUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     for (size_t i = 0; i < tabs.size(); i++) {
         tabs[i]->chosen.Add(this, [this, i] {
             if (ContentType(i) == ContentType::ConsumptionActivity) ActivityTaskUIModel::MarkResidentsSeen();

@@ -20,7 +20,6 @@ public:
     void OnShow() override;
     void RefreshUI(ContentType page, bool locked);
 
-    Button* closeButton = nullptr;
     std::vector<PageTab*> tabs;  // indexed by ContentType
     CheckActivityPanel* checkActivityContent = nullptr;
     ActivityTaskUI* activityTaskContent = nullptr;

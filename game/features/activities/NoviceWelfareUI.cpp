@@ -3,12 +3,11 @@
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/NoviceWelfareContent.h"
 
-FIELDS(NoviceWelfareUI, UIBase, closeButton, content)
+FIELDS(NoviceWelfareUI, UIBase, content)
 
 void NoviceWelfareUI::OnCreate()
 {
     content->savedToday = "{0}\n<color=#F4D466FF>{1}</color>{2}";
-    closeButton->click.Add(this, [this] { Hide(); });
     CheckActivityModel::Event_LoadGameDataOver().Add(content, &NoviceWelfareContent::RefreshUI);
 }
 

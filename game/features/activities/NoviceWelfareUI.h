@@ -10,6 +10,5 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    Button* closeButton = nullptr;
     NoviceWelfareContent* content = nullptr;
 };

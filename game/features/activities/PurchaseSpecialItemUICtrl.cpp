@@ -15,11 +15,10 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PurchaseSpecialItemUICtrl, UIBase, backGround, closeButton, gemBar, itemArray, currencyImage, currencyCount)
+FIELDS(PurchaseSpecialItemUICtrl, UIBase, gemBar, itemArray, currencyImage, currencyCount)
 
 void PurchaseSpecialItemUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(backGround); });
     gemBar->Event_OnClick.Add(this, [] { ShopWindow::Open(ShopTag::PaidGoodsShop); });
     for (SpecialGoodsItem* item : itemArray) {
         item->Event_OnPurchaseButtonClick.Add(this, &PurchaseSpecialItemUICtrl::Buy);

@@ -19,8 +19,6 @@ private:
     void RefreshUI(bool playAnimation);
     void Buy(int32_t offer);
 
-    Node* backGround = nullptr;
-    Button* closeButton = nullptr;
     GemBar* gemBar = nullptr;
     std::vector<SpecialGoodsItem*> itemArray;
     Image* currencyImage = nullptr;

@@ -19,7 +19,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(QitianleUICtrl, UIBase, titleText, desText, closeButton, rewardIconButton, rewardIconImage, rewardIconText,
+FIELDS(QitianleUICtrl, UIBase, titleText, desText, rewardIconButton, rewardIconImage, rewardIconText,
        recieveRewardButton, recieveRewardButtonImage, recieveRewardButtonText, activePointGroup, activePointText,
        dailyContent, taskContent, stageRewardCompent)
 
@@ -63,7 +63,6 @@ void GoTo(Qitianle_TaskType type)
 
 void QitianleUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     rewardIconButton->click.Add(this, [] { MapObjectMsgUI::Open(Model::FinalReward().rewardID); });
     recieveRewardButton->click.Add(this, [this] {
         recieveRewardButton->interactable = false;

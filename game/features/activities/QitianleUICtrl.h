@@ -25,7 +25,6 @@ private:
     void FlyPoints(Vec3 from, int32_t count);
 
     Label *titleText = nullptr, *desText = nullptr;
-    Button* closeButton = nullptr;
 
     Button* rewardIconButton = nullptr;
     Image* rewardIconImage = nullptr;

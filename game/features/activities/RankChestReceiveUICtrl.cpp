@@ -13,7 +13,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(RankChestReceiveUICtrl, UIBase, outLine, desText, closeButton, alreadyHighestRank, alreadyHighest_ChestNameText,
+FIELDS(RankChestReceiveUICtrl, UIBase, desText, alreadyHighestRank, alreadyHighest_ChestNameText,
        alreadyHighest_ChestIconImage, alreadyHighest_Light, receiveButton, haveNextRank, currentIconImage,
        nextIconImage, haveNextChest_ReceiveButton, haveNextChest_RankUpButton, haveNextChest_CurrentChestText,
        haveNextChest_NextChestText, haveNextChest_NextTargetText)
@@ -37,7 +37,6 @@ void ShowChest(int32_t id, Image* icon, Label* name)
 
 void RankChestReceiveUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(outLine); });
     receiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
     haveNextChest_ReceiveButton->click.Add(this, &RankChestReceiveUICtrl::Receive);
     haveNextChest_RankUpButton->click.Add(this, &RankChestReceiveUICtrl::GoToRaids);
@@ -69,7 +68,7 @@ void RankChestReceiveUICtrl::Receive()
 {
     if (auto take = std::exchange(receive, nullptr)) take();
     Report(SelfEvent::DAILY_RANK_CHEST_RECEICE_BUTTON_CLICK_VALUE_CHEST_ID);
-    HideWith(outLine);
+    ShrinkAway();
 }
 
 void RankChestReceiveUICtrl::GoToRaids()

@@ -10,9 +10,7 @@ public:
 
     void SetReceive(std::function<void()> call) { receive = std::move(call); }
 
-    Node* outLine = nullptr;
     Label* desText = nullptr;
-    Button* closeButton = nullptr;
 
     Node* alreadyHighestRank = nullptr;
     Label* alreadyHighest_ChestNameText = nullptr;

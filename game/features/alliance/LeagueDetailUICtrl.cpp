@@ -13,12 +13,11 @@
 
 using namespace GameProto;
 
-FIELDS(LeagueDetailUICtrl, UIBase, closeButton, leagueIcon, languageFlag, trophyIcon, leagueName, memberText,
-       conditionText, closedText, noticeText, sortHeader, memberList)
+FIELDS(LeagueDetailUICtrl, UIBase, leagueIcon, languageFlag, trophyIcon, leagueName, memberText, conditionText,
+       closedText, noticeText, sortHeader, memberList)
 
 void LeagueDetailUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     sortHeader->Event_Changed.Add(this, &LeagueDetailUICtrl::RefreshWrapContent);
     memberList->Rows<LeaguePlayerItem>(
         [this](LeaguePlayerItem& row, int32_t index) { row.SetData(members[size_t(index)]); });

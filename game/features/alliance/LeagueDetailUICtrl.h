@@ -17,7 +17,6 @@ private:
     void RefreshUI(const LeagueBaseData& league);
     void RefreshWrapContent();
 
-    Button* closeButton = nullptr;
     Image *leagueIcon = nullptr, *languageFlag = nullptr, *trophyIcon = nullptr;
     Label *leagueName = nullptr, *memberText = nullptr, *conditionText = nullptr, *noticeText = nullptr;
     Label* closedText = nullptr;

@@ -24,10 +24,9 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(LeagueUICtrl, UIBase, notjoinedView, joinedView, notjoinedCloseButton, joinedCloseButton, levelButton,
-       leagueIcon, leagueName, levelText, memberCountText, announcementText, announcement, notjoinedTab, joinedTab,
-       recommendPanel, createPanel, searchPanel, memberPanel, technologyPanel, shopPanel, bossPanel, exitLeaguePanel,
-       joinLeagueAnimationPanel, leagueUpgradePanel)
+FIELDS(LeagueUICtrl, UIBase, notjoinedView, joinedView, levelButton, leagueIcon, leagueName, levelText, memberCountText,
+       announcementText, announcement, notjoinedTab, joinedTab, recommendPanel, createPanel, searchPanel, memberPanel,
+       technologyPanel, shopPanel, bossPanel, exitLeaguePanel, joinLeagueAnimationPanel, leagueUpgradePanel)
 
 namespace {
 
@@ -38,8 +37,6 @@ constexpr int32_t joinedText = 26700002, foundedText = 26700005;
 
 void LeagueUICtrl::OnCreate()
 {
-    notjoinedCloseButton->click.Add(this, [this] { Hide(); });
-    joinedCloseButton->click.Add(this, [this] { Hide(); });
     for (size_t i = 0; i < notjoinedTab.size(); i++) {
         notjoinedTab[i]->chosen.Add(this, [this, i] {
             notjoinedLabel = NotJoinedLabel(i);

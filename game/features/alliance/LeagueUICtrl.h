@@ -35,7 +35,7 @@ private:
     void Welcome(int32_t text);
 
     Node *notjoinedView = nullptr, *joinedView = nullptr;
-    Button *notjoinedCloseButton = nullptr, *joinedCloseButton = nullptr, *levelButton = nullptr;
+    Button* levelButton = nullptr;
     Image* leagueIcon = nullptr;
     Label *leagueName = nullptr, *levelText = nullptr, *memberCountText = nullptr, *announcementText = nullptr;
     Node* announcement = nullptr;

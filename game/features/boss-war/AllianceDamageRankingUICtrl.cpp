@@ -10,8 +10,8 @@
 
 using Model = AllianceDamageRankingModel;
 
-FIELDS(AllianceDamageRankingUICtrl, UIBase, background, closeButton, titleText, rewardDescribe, timeGroup, timeText,
-       paper, rankTitle, nameTitle, hurtTitle, rewardTitle, rankList, emptyTip, emptyText)
+FIELDS(AllianceDamageRankingUICtrl, UIBase, titleText, rewardDescribe, timeGroup, timeText, paper, rankTitle, nameTitle,
+       hurtTitle, rewardTitle, rankList, emptyTip, emptyText)
 
 void AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType type, int32_t bossLevel)
 {
@@ -23,7 +23,6 @@ void AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType type, int32_t b
 
 void AllianceDamageRankingUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(background); });
     rankList->Rows<AlliaceDamageRankingItem>(
         [this](AlliaceDamageRankingItem& row, int32_t index) { row.Show(Ranking()[size_t(index)], type); });
     Model::Event_AllianceDamageRankRefresh().Add(this, [this](int32_t level) {

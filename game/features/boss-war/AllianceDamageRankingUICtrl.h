@@ -16,8 +16,6 @@ private:
     void RefreshUI();
     const AllianceDamageRankingModel::Ranking& Ranking() const;
 
-    Node* background = nullptr;
-    Button* closeButton = nullptr;
     Node *rewardDescribe = nullptr, *timeGroup = nullptr;
     Label *titleText = nullptr, *timeText = nullptr;
     Image* paper = nullptr;

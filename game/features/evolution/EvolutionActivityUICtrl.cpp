@@ -5,7 +5,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/purse/BackpackModel.h"
 
-FIELDS(EvolutionActivityUICtrl, UIBase, outLine, CloseButton, monsterTipButton, tipNoMatText, showMonsterInterface)
+FIELDS(EvolutionActivityUICtrl, UIBase, CloseButton, monsterTipButton, tipNoMatText, showMonsterInterface)
 
 namespace {
 
@@ -20,7 +20,7 @@ EvolutionMonsterShowInterfaceData& EvolutionActivityUICtrl::ShowData() { return 
 void EvolutionActivityUICtrl::OnCreate()
 {
     CloseButton->click.Add(this, [this] {
-        if (!showMonsterInterface->IsEvolving()) HideWith(outLine);
+        if (!showMonsterInterface->IsEvolving()) ShrinkAway();
     });
     monsterTipButton->click.Add(this, [] { MapObjectMsgUI::Open(ShowData().addItem.id); });
     BackpackModel::Event_OneBackpackItemChanged().Add(this, [this](int32_t, int32_t) {

@@ -17,7 +17,6 @@ public:
 private:
     void RefreshButton();
 
-    Node* outLine = nullptr;
     Button *CloseButton = nullptr, *monsterTipButton = nullptr;
     Label* tipNoMatText = nullptr;
     EvolutionShowMonsterInterface* showMonsterInterface = nullptr;

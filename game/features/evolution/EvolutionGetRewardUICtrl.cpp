@@ -9,15 +9,9 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(EvolutionGetRewardUICtrl, UIBase, outLine, okButton, desText, levelText, qualityIconImage, rewardIconImage,
-       stage)
+FIELDS(EvolutionGetRewardUICtrl, UIBase, desText, levelText, qualityIconImage, rewardIconImage, stage)
 
 constexpr int32_t levelWords = 21500008;
-
-void EvolutionGetRewardUICtrl::OnCreate()
-{
-    okButton->click.Add(this, [this] { HideWith(outLine); });
-}
 
 void EvolutionGetRewardUICtrl::Open(int32_t id)
 {

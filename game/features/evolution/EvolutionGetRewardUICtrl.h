@@ -9,12 +9,9 @@ public:
     static void Open(int32_t id);
 
     void Bind(Binder& binder) override;
-    void OnCreate() override;
 
 private:
     void Fill(int32_t id);
-    Node* outLine = nullptr;
-    Button* okButton = nullptr;
     Label *desText = nullptr, *levelText = nullptr;
     Image *qualityIconImage = nullptr, *rewardIconImage = nullptr;
     MonsterStage* stage = nullptr;

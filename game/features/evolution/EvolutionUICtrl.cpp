@@ -14,7 +14,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/dialogs/DescribeUI.h"
 
-FIELDS(EvolutionUICtrl, UIBase, outLine, closeButton, matTipButton, monsterTipButton, matCountText, monsterContent,
+FIELDS(EvolutionUICtrl, UIBase, closeButton, matTipButton, monsterTipButton, matCountText, monsterContent,
        showMonsterInterface)
 
 constexpr int32_t evolutionCrystalsText = 31400005;
@@ -23,7 +23,7 @@ constexpr int32_t whereCrystalsComeFromText = 31400006;
 void EvolutionUICtrl::OnCreate()
 {
     closeButton->click.Add(this, [this] {
-        if (!showMonsterInterface->IsEvolving()) HideWith(outLine);
+        if (!showMonsterInterface->IsEvolving()) ShrinkAway();
     });
     matTipButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::EVOLUTIONARYSYSTEM_CLICK_MAT_TIP);

@@ -15,7 +15,6 @@ private:
     void RefreshList();
     void Select(int32_t index);
 
-    Node* outLine = nullptr;
     Button *closeButton = nullptr, *matTipButton = nullptr, *monsterTipButton = nullptr;
     Label* matCountText = nullptr;
     ListView* monsterContent = nullptr;

@@ -13,8 +13,8 @@
 
 FIELDS(ExchangeActivityRewardItem, Component, itemFrame, itemButton, itemIcon, itemCount, score_Current, score_Other,
        received, canReceived, scoreIcon)
-FIELDS(ExchangeActivityRewardUI, UIBase, countdown, currentScore, scoreProgress, rewardArray, closeButton,
-       receiveButton, receiveIcon, canReceiveCount, receiveRedPoint)
+FIELDS(ExchangeActivityRewardUI, UIBase, countdown, currentScore, scoreProgress, rewardArray, receiveButton,
+       receiveIcon, canReceiveCount, receiveRedPoint)
 
 using Model = ExchangeActivityModel;
 
@@ -51,7 +51,6 @@ std::vector<Node*> ExchangeActivityRewardItem::AnimationTrans() const
 
 void ExchangeActivityRewardUI::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     receiveButton->click.Add(this, [this] { Model::ReceiveScoreReward(Alive(this, [this] { RefreshUI(); })); });
     MonthlyActivityModel::Event_MonthlyActivityOver().Add(this, [this](MonthlyActivityType type) {
         if (type == MonthlyActivityType::Exchange && UIMgr::IsOpen(Name())) Hide();

@@ -34,7 +34,7 @@ public:
     Label *countdown = nullptr, *currentScore = nullptr;
     VeliskSlider* scoreProgress = nullptr;
     std::vector<ExchangeActivityRewardItem*> rewardArray;
-    Button *closeButton = nullptr, *receiveButton = nullptr;
+    Button* receiveButton = nullptr;
     Image* receiveIcon = nullptr;
     Label* canReceiveCount = nullptr;
     Node* receiveRedPoint = nullptr;

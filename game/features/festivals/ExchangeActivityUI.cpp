@@ -18,8 +18,7 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(ExchangeActivityUI, UIBase, needCount, rewardCount, scoreCount, diamondCount, needIconArray, rewardIconArray,
-       scoreIconArray, rewardRarity, closeButton, needItem, rewardItem, rewardScore, deleteButton, completeButton,
-       diamondButton)
+       scoreIconArray, rewardRarity, needItem, rewardItem, rewardScore, deleteButton, completeButton, diamondButton)
 
 using Model = ExchangeActivityModel;
 
@@ -30,7 +29,6 @@ static const ExchangeActivityGameData* TaskOf(const Ref<MapObject>& stall)
 
 void ExchangeActivityUI::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     deleteButton->click.Add(this, [this] {
         Answer([](MapObject& stall) {
             // The stall vanishes a moment after this window.

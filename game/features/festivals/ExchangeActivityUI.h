@@ -15,7 +15,7 @@ public:
     Label *needCount = nullptr, *rewardCount = nullptr, *scoreCount = nullptr, *diamondCount = nullptr;
     std::vector<Image*> needIconArray, rewardIconArray, scoreIconArray;
     Image* rewardRarity = nullptr;
-    Button *closeButton = nullptr, *needItem = nullptr, *rewardItem = nullptr, *rewardScore = nullptr;
+    Button *needItem = nullptr, *rewardItem = nullptr, *rewardScore = nullptr;
     Button *deleteButton = nullptr, *completeButton = nullptr, *diamondButton = nullptr;
 
 private:

@@ -13,12 +13,12 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(MajorFestivalActivateGloryUICtrl, UIBase, background, closeButton, normal, normalBox, normalBoxLight,
-       normalTopImage, normalCircle, normalIcon, normalBottom, normalBottomLight, normalBottomLine,
-       normalBottomLineLight, normalActivateButton, streamer_normal, normalRewardDes, normalPrice, advanced,
-       advancedBox, advancedBoxLight, advancedTopImage, advancedCircle, advancedIcon, advancedIconOutline,
-       advancedIconLight, advancedBottom, advancedBottomLight, advancedBottomLine, advancedBottomLineLight,
-       advancedActivateButton, streamer_advanced, advancedRewardDes, advancePrice)
+FIELDS(MajorFestivalActivateGloryUICtrl, UIBase, background, normal, normalBox, normalBoxLight, normalTopImage,
+       normalCircle, normalIcon, normalBottom, normalBottomLight, normalBottomLine, normalBottomLineLight,
+       normalActivateButton, streamer_normal, normalRewardDes, normalPrice, advanced, advancedBox, advancedBoxLight,
+       advancedTopImage, advancedCircle, advancedIcon, advancedIconOutline, advancedIconLight, advancedBottom,
+       advancedBottomLight, advancedBottomLine, advancedBottomLineLight, advancedActivateButton, streamer_advanced,
+       advancedRewardDes, advancePrice)
 
 using Glory = MajorFestivalGloryModel;
 
@@ -85,7 +85,6 @@ MajorFestivalActivateGloryUICtrl::Card MajorFestivalActivateGloryUICtrl::Advance
 
 void MajorFestivalActivateGloryUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     normalActivateButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ORDINARY_ACTIVATION_BUTTON);
         Glory::RequestServer_ActivateMajorGlory(Glory::Normal_Activate_ID);

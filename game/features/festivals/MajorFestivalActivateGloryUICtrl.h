@@ -27,7 +27,6 @@ private:
     void InsertBadgeFlight(Sequence& sequence, float at, const Card& card);
 
     Node* background = nullptr;
-    Button* closeButton = nullptr;
 
     Node *normal = nullptr, *streamer_normal = nullptr;
     Image *normalBox = nullptr, *normalBoxLight = nullptr, *normalTopImage = nullptr, *normalCircle = nullptr,

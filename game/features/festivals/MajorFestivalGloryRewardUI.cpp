@@ -16,20 +16,19 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MajorFestivalGloryRewardUI, UIBase, closeButton, expProgress, expProgressText, gloryIconArray, gloryRewardVFX,
-       currentLevel, activateTransform, streamerImage, activateButton, increaseLevelTransform, arrowLeftImage,
-       arrowRightImage, increaseButton, increaseText, day, normalRewardButton, normalRewardImage, normalRewardMask,
-       normalRewardCount, normalReceived, advancedReward1Button, advancedReward1Image, advancedReward1Mask,
-       advancedReward1Count, advancedReward1Received, advancedReward2Button, advancedReward2Image, advancedReward2Mask,
-       advancedReward2Count, advancedReward2Received, receiveNormalButton, receiveNormalImage, normalRedPoint,
-       receiveGloryButton, receiveGloryImage, gloryRedPoint, wrapContent)
+FIELDS(MajorFestivalGloryRewardUI, UIBase, expProgress, expProgressText, gloryIconArray, gloryRewardVFX, currentLevel,
+       activateTransform, streamerImage, activateButton, increaseLevelTransform, arrowLeftImage, arrowRightImage,
+       increaseButton, increaseText, day, normalRewardButton, normalRewardImage, normalRewardMask, normalRewardCount,
+       normalReceived, advancedReward1Button, advancedReward1Image, advancedReward1Mask, advancedReward1Count,
+       advancedReward1Received, advancedReward2Button, advancedReward2Image, advancedReward2Mask, advancedReward2Count,
+       advancedReward2Received, receiveNormalButton, receiveNormalImage, normalRedPoint, receiveGloryButton,
+       receiveGloryImage, gloryRedPoint, wrapContent)
 
 using Model = MajorFestivalsModel;
 using Glory = MajorFestivalGloryModel;
 
 void MajorFestivalGloryRewardUI::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     activateButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ACTIVATION_GLORY_BUTTON);
         UIMgr::ShowUI(UIDef::MajorFestivalActivateGloryUI);

@@ -19,7 +19,7 @@ private:
     void PlayButtonAnimations();
 
     Label *expProgressText = nullptr, *currentLevel = nullptr;
-    Button *closeButton = nullptr, *activateButton = nullptr, *increaseButton = nullptr;
+    Button *activateButton = nullptr, *increaseButton = nullptr;
     VeliskSlider* expProgress = nullptr;
     std::vector<Image*> gloryIconArray;
     Node *gloryRewardVFX = nullptr, *activateTransform = nullptr, *increaseLevelTransform = nullptr;

@@ -12,13 +12,12 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MajorFestivalsEntranceUICtrl, UIBase, closeButton, titleText, titleTimeText, easterEnterButton,
-       easterEnterBreath, easterStreamerImage, levelChangeEnterButton, levelChangeEnterButtonText,
-       luckyChallengeEnterButton, luckyChallengeEnterBreath, luckyStreamerImage)
+FIELDS(MajorFestivalsEntranceUICtrl, UIBase, titleText, titleTimeText, easterEnterButton, easterEnterBreath,
+       easterStreamerImage, levelChangeEnterButton, levelChangeEnterButtonText, luckyChallengeEnterButton,
+       luckyChallengeEnterBreath, luckyStreamerImage)
 
 void MajorFestivalsEntranceUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     easterEnterButton->click.Add(this, [] {
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CLICK_GLORY_REWARD);
         UIMgr::ShowUI(UIDef::MajorFestivalGloryRewardUI);

@@ -19,8 +19,7 @@ private:
     void RefreshHighlights();
 
     // The names with `easter` belong to the button of the glory pass.
-    Button *closeButton = nullptr, *easterEnterButton = nullptr, *levelChangeEnterButton = nullptr,
-           *luckyChallengeEnterButton = nullptr;
+    Button *easterEnterButton = nullptr, *levelChangeEnterButton = nullptr, *luckyChallengeEnterButton = nullptr;
     Label *titleText = nullptr, *titleTimeText = nullptr;
     Node* easterEnterBreath = nullptr;
     Image* easterStreamerImage = nullptr;

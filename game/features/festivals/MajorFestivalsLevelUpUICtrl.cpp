@@ -12,7 +12,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, closeButton, gemBar)
+FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, gemBar)
 
 void MajorFestivalsLevelUpUICtrl::Open()
 {
@@ -27,7 +27,6 @@ void MajorFestivalsLevelUpUICtrl::OnCreate()
         trans[i]->SetData(TableDataMgr::GetSinglePassportLevelData(int32_t(i) + 1));
         trans[i]->Event_BuyLevelUpButtonClick.Add(this, &MajorFestivalsLevelUpUICtrl::Buy);
     }
-    closeButton->click.Add(this, [this] { Hide(); });
     gemBar->Event_OnClick.Add(this, [] {
         Debug::Log("Chapter Model  打开购买钻石页面");
         ShopWindow::Open(ShopTag::PaidGoodsShop);

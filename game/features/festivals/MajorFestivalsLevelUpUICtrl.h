@@ -18,6 +18,5 @@ private:
     void Buy(const PassportLevelData& offer);
 
     std::vector<MajorFestivalsLevelUpItem*> trans;  // the offers, in the order of the table's rows
-    Button* closeButton = nullptr;
     GemBar* gemBar = nullptr;
 };

@@ -24,13 +24,13 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MajorFestivalsLotteryUI, UIBase, closeButton, buyTicketButton, ticketImages, LotteryTicketMountText,
-       mindRewardNameText, mindRewardLevelText, mindRaityImage, mindRewardHelpButton, mindMapObjectIconButton,
-       showAllRewardButton, showAllRewardAnimation, mindSkeleton, leftRewardNameText, leftRewardLevelText,
-       leftRewardHelpButton, leftMapObjectIconButton, leftRaityImage, rightRewardNameText, rightRewardLevelText,
-       rightRewardHelpButton, rightMapObjectIconButton, rightRaityImage, lotteryOneButton, lotteryOneText,
-       stageGiftRewardItem, lotteryTenButton, lotteryTenText, tenDesText, dotPanel, rotationImage, mindRotationImage,
-       lotteryMachine, majorFestivalsBuyTicket)
+FIELDS(MajorFestivalsLotteryUI, UIBase, buyTicketButton, ticketImages, LotteryTicketMountText, mindRewardNameText,
+       mindRewardLevelText, mindRaityImage, mindRewardHelpButton, mindMapObjectIconButton, showAllRewardButton,
+       showAllRewardAnimation, mindSkeleton, leftRewardNameText, leftRewardLevelText, leftRewardHelpButton,
+       leftMapObjectIconButton, leftRaityImage, rightRewardNameText, rightRewardLevelText, rightRewardHelpButton,
+       rightMapObjectIconButton, rightRaityImage, lotteryOneButton, lotteryOneText, stageGiftRewardItem,
+       lotteryTenButton, lotteryTenText, tenDesText, dotPanel, rotationImage, mindRotationImage, lotteryMachine,
+       majorFestivalsBuyTicket)
 
 using namespace GameProto;
 using Model = MajorFestivalsLotteryModel;
@@ -47,7 +47,6 @@ Vec2 PlaceOfDragon(int32_t objectType)
 
 void MajorFestivalsLotteryUI::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     buyTicketButton->click.Add(this, [this] { majorFestivalsBuyTicket->InitUI(); });
     lotteryOneButton->click.Add(this, [this] { Draw(LOTTERY_NORMAL_TYPE); });
     lotteryTenButton->click.Add(this, [this] { Draw(LOTTERY_SENIOR_TYPE); });

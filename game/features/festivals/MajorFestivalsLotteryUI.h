@@ -43,10 +43,10 @@ private:
     Routine Hop(Node* node, float low, float high);
     Routine BlinkDots();
 
-    Button *closeButton = nullptr, *buyTicketButton = nullptr, *showAllRewardButton = nullptr,
-           *mindMapObjectIconButton = nullptr, *leftMapObjectIconButton = nullptr, *rightMapObjectIconButton = nullptr,
-           *mindRewardHelpButton = nullptr, *leftRewardHelpButton = nullptr, *rightRewardHelpButton = nullptr,
-           *lotteryOneButton = nullptr, *lotteryTenButton = nullptr;
+    Button *buyTicketButton = nullptr, *showAllRewardButton = nullptr, *mindMapObjectIconButton = nullptr,
+           *leftMapObjectIconButton = nullptr, *rightMapObjectIconButton = nullptr, *mindRewardHelpButton = nullptr,
+           *leftRewardHelpButton = nullptr, *rightRewardHelpButton = nullptr, *lotteryOneButton = nullptr,
+           *lotteryTenButton = nullptr;
     std::vector<Image*> ticketImages;
     Label *LotteryTicketMountText = nullptr, *tenDesText = nullptr, *lotteryOneText = nullptr,
           *lotteryTenText = nullptr;

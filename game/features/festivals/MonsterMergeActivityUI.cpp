@@ -16,7 +16,7 @@
 FIELDS(MonsterMergeActivityItem, Component, commonItemFrame, imageIcon, showButton, recievebutton, desText,
        progressText, rewardMountText, recieveButtonText, veliskSlider, recievebuttonBreath, easterStreamerImage,
        finished, imageList, mindImage)
-FIELDS(MonsterMergeActivityUI, UIBase, closeButton, itemList)
+FIELDS(MonsterMergeActivityUI, UIBase, itemList)
 
 using Model = MonsterMergeActivityModel;
 
@@ -106,7 +106,6 @@ void MonsterMergeActivityUI::OnCreate()
     CommonObjectMgr::GetObjectCtrl()->Event_OnGetObjectUIHide.Add(this, [this] {
         for (auto* item : itemList) item->RewardSeen();
     });
-    closeButton->click.Add(this, [this] { Hide(); });
     Model::Event_RefreshData().Add(this, [this](int32_t level) {
         const std::vector<MonsterMergeData>& tasks = Model::MonsterMergeDataList();
         for (size_t i = 0; i < std::min(tasks.size(), itemList.size()); i++) {

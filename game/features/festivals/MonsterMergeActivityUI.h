@@ -41,6 +41,5 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    Button* closeButton = nullptr;
     std::vector<MonsterMergeActivityItem*> itemList;
 };

@@ -2,11 +2,10 @@
 
 #include "game/features/handbook/HandBookRewardItem.h"
 
-FIELDS(HandBookRewardUICtrl, UIBase, outLine, closeButton, content)
+FIELDS(HandBookRewardUICtrl, UIBase, content)
 
 void HandBookRewardUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(outLine); });
     content->Rows<HandBookRewardItem>([this](HandBookRewardItem& item, int index) {
         auto line = lines[size_t(index)];
         line->Event_RewardRecieve = Alive(this, [this] { Refresh(); });

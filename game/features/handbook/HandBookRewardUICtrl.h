@@ -9,8 +9,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    Node* outLine = nullptr;
-    Button* closeButton = nullptr;
     ListView* content = nullptr;
 
 private:

@@ -20,9 +20,9 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(HandbookUICtrl, UIBase, backGround, closeButton, backButton, titleText, groupWrapContent, objectWrapContent,
-       idWrapContent, handBookRewardButton, mtyRedTip, handBookRewardCountText, skipButton, canClickCount,
-       chainScoreValueText, progress, percent, chainScoreHelpButton, chainScoreDialog, chainScoreDialogBackGround,
+FIELDS(HandbookUICtrl, UIBase, backGround, backButton, titleText, groupWrapContent, objectWrapContent, idWrapContent,
+       handBookRewardButton, mtyRedTip, handBookRewardCountText, skipButton, canClickCount, chainScoreValueText,
+       progress, percent, chainScoreHelpButton, chainScoreDialog, chainScoreDialogBackGround,
        chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem, illustration2OfIdUnlockAnimItemg,
        unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatBonus, iconRise)
 
@@ -55,7 +55,6 @@ void HandbookUICtrl::Listen(ListView* list, void (HandbookUICtrl::*tap)(Item&))
 
 void HandbookUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     MonsterHandbookUICtrl::Event_UIClose().Add(this, [this] {
         if (UIMgr::IsOpen(Name())) Hide();
     });

@@ -18,7 +18,7 @@ public:
     void OnHide() override;
 
     Node* backGround = nullptr;
-    Button *closeButton = nullptr, *backButton = nullptr;
+    Button* backButton = nullptr;
     Label* titleText = nullptr;
     ListView *groupWrapContent = nullptr, *objectWrapContent = nullptr, *idWrapContent = nullptr;
 

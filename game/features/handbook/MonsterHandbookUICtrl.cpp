@@ -18,9 +18,9 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(MonsterHandbookUICtrl, UIBase, objectIllustration, noMonster, illustrationTitleAllMixText, totalDragonPowerText,
-       closeButton, helpTipButton, showMergeButton, showMergeMark, monsterList, allMonsterTypeTag, filterButton,
-       tagContentGroup, monsterBiologicalDetail, changeName, monsterChangeName, changeNameInputField,
-       changeNameOKButton, closeChangeNameButton, clearButton)
+       helpTipButton, showMergeButton, showMergeMark, monsterList, allMonsterTypeTag, filterButton, tagContentGroup,
+       monsterBiologicalDetail, changeName, monsterChangeName, changeNameInputField, changeNameOKButton,
+       closeChangeNameButton, clearButton)
 
 using Model = MonsterIllustrationMsgModel;
 
@@ -47,7 +47,6 @@ void MonsterHandbookUICtrl::OnCreate()
     monsterBiologicalDetail->node->SetActive(false);
     changeName->SetActive(false);
 
-    closeButton->click.Add(this, [this] { HideWith(objectIllustration); });
     showMergeButton->click.Add(this, &MonsterHandbookUICtrl::OnShowMergeButtonClick);
     tagContentGroup->Begin(*filterButton, [this](size_t choice) {
         Model::StartSort(sortTypes[choice], true);

@@ -38,7 +38,7 @@ private:
 
     Node *objectIllustration = nullptr, *noMonster = nullptr;
     Label *illustrationTitleAllMixText = nullptr, *totalDragonPowerText = nullptr;
-    Button *closeButton = nullptr, *helpTipButton = nullptr, *showMergeButton = nullptr;
+    Button *helpTipButton = nullptr, *showMergeButton = nullptr;
     Node* showMergeMark = nullptr;
     ListView* monsterList = nullptr;
     std::vector<MonsterTypeTag*> allMonsterTypeTag;

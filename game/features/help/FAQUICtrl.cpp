@@ -3,12 +3,7 @@
 #include "game/features/help/FAQModel.h"
 #include "game/features/help/FAQView.h"
 
-FIELDS(FAQUICtrl, UIBase, questions, noContentTip, closeButton)
-
-void FAQUICtrl::OnCreate()
-{
-    closeButton->click.Add(this, [this] { Hide(); });
-}
+FIELDS(FAQUICtrl, UIBase, questions, noContentTip)
 
 void FAQUICtrl::OnShow()
 {

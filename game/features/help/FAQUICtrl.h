@@ -7,7 +7,6 @@ class FAQView;
 class FAQUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
-    void OnCreate() override;
     void OnShow() override;
 
 private:
@@ -15,5 +14,4 @@ private:
 
     FAQView* questions = nullptr;
     Label* noContentTip = nullptr;
-    Button* closeButton = nullptr;
 };

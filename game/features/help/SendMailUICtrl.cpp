@@ -5,13 +5,9 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(SendMailUICtrl, UIBase, mailUrlInput, mailTitleInput, mailContentInput, closeButton, submitButton)
+FIELDS(SendMailUICtrl, UIBase, mailUrlInput, mailTitleInput, mailContentInput, submitButton)
 
-void SendMailUICtrl::OnCreate()
-{
-    closeButton->click.Add(this, [this] { Hide(); });
-    submitButton->click.Add(this, &SendMailUICtrl::OnSubmitButtonClick);
-}
+void SendMailUICtrl::OnCreate() { submitButton->click.Add(this, &SendMailUICtrl::OnSubmitButtonClick); }
 
 void SendMailUICtrl::OnShow()
 {

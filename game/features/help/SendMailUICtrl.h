@@ -14,7 +14,6 @@ private:
     InputField* mailUrlInput = nullptr;
     InputField* mailTitleInput = nullptr;
     InputField* mailContentInput = nullptr;
-    Button* closeButton = nullptr;
     Button* submitButton = nullptr;
     int32_t letter = 0;  // number of the letter in the form; each opening of the form begins a new letter
     bool isOnItsWay = false;

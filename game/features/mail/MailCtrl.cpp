@@ -11,14 +11,13 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MailCtrl, UIBase, closeButton, titleText, mailInterface, emptyView, content, mailContentInterface,
-       recieveCurrentMailButton, deleteCurrentMailButton, recieveAllMaillButton, deleteAllMailButton)
+FIELDS(MailCtrl, UIBase, titleText, mailInterface, emptyView, content, mailContentInterface, recieveCurrentMailButton,
+       deleteCurrentMailButton, recieveAllMaillButton, deleteAllMailButton)
 
 constexpr size_t MAX_MAIL = 100;
 
 void MailCtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     recieveCurrentMailButton->click.Add(this, [this] {
         Debug::Log("收取当前邮件");
         MailModel::ReceiveMail(size_t(currentSelectIndex));

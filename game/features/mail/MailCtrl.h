@@ -18,7 +18,6 @@ private:
     void OnDeleteCurrentMailButtonClick();
     void OnDeleteAllMailButtonClick();
 
-    Button* closeButton = nullptr;
     Label* titleText = nullptr;
     Node* mailInterface = nullptr;  // shown when there are letters, else emptyView
     Node* emptyView = nullptr;

@@ -6,8 +6,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(RestorePurchaseUICtrl, UIBase, background, titleText, contentText, contentText1, closeButton, contactUsButton,
-       restoreButton)
+FIELDS(RestorePurchaseUICtrl, UIBase, titleText, contentText, contentText1, contactUsButton, restoreButton)
 
 constexpr int32_t restorePurchasesText = 31500001;
 constexpr int32_t paidAndNothingCameText = 31500002;
@@ -17,7 +16,6 @@ constexpr int32_t notRestoredText = 31500008;
 
 void RestorePurchaseUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(background); });
     contactUsButton->click.Add(this, [] { UIMgr::ShowUI(UIDef::SendMailUI); });
     restoreButton->click.Add(this, &PurchaseMgr::ManuallyRestore);
 }

@@ -12,7 +12,6 @@ public:
     static void IOSRestoreConfirmCallback(bool confirm);  // ends the program if the player has confirmed
 
 private:
-    Node* background = nullptr;
     Label *titleText = nullptr, *contentText = nullptr, *contentText1 = nullptr;
-    Button *closeButton = nullptr, *contactUsButton = nullptr, *restoreButton = nullptr;
+    Button *contactUsButton = nullptr, *restoreButton = nullptr;
 };

@@ -8,14 +8,11 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ReportPanelUI, UIBase, reportPanel, reportCloseButton, reportCancelButton, reportOkButton, reportPlayerText,
-       bothToggleList)
+FIELDS(ReportPanelUI, UIBase, reportOkButton, reportPlayerText, bothToggleList)
 
 void ReportPanelUI::OnCreate()
 {
     bothToggleList.front()->Choose();
-    reportCloseButton->click.Add(this, [this] { HideWith(reportPanel); });
-    reportCancelButton->click.Add(this, [this] { HideWith(reportPanel); });
     reportOkButton->click.Add(this, &ReportPanelUI::OnReportOkButton);
 }
 

@@ -13,8 +13,7 @@ private:
     void Fill(PlayerMsgData player);
     void OnReportOkButton();
 
-    Node* reportPanel = nullptr;
-    Button *reportCloseButton = nullptr, *reportCancelButton = nullptr, *reportOkButton = nullptr;
+    Button* reportOkButton = nullptr;
     Label* reportPlayerText = nullptr;
     std::vector<engine::Toggle*> bothToggleList;  // the reasons
 

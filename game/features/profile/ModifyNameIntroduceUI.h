@@ -8,6 +8,5 @@ public:
     void OnCreate() override;
 
 private:
-    Node* backGround = nullptr;
-    Button *closeButton = nullptr, *continueButton = nullptr;
+    Button* continueButton = nullptr;
 };

@@ -9,11 +9,10 @@
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(ModifyNameUICtrl, UIBase, backGround, inputFiled, closeButton, freeButton, paidButton, paidText)
+FIELDS(ModifyNameUICtrl, UIBase, inputFiled, freeButton, paidButton, paidText)
 
 void ModifyNameUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(backGround); });
     for (Button* button : {freeButton, paidButton}) button->click.Add(this, &ModifyNameUICtrl::ModifyName);
 }
 
@@ -42,5 +41,5 @@ void ModifyNameUICtrl::ModifyName()
     if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nameIsEmpty));
     PlayerModel::ModifyName(wish, 1);  // 1: counts as a change of name, which may cost gems
     AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone));
-    HideWith(backGround);
+    ShrinkAway();
 }

@@ -11,8 +11,7 @@ public:
 private:
     void ModifyName();
 
-    Node* backGround = nullptr;
     InputField* inputFiled = nullptr;
-    Button *closeButton = nullptr, *freeButton = nullptr, *paidButton = nullptr;
+    Button *freeButton = nullptr, *paidButton = nullptr;
     Label* paidText = nullptr;
 };

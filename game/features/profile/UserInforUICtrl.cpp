@@ -7,9 +7,6 @@ FIELDS(UserInforUICtrl, UIBase, userInfor, avatarInfor)
 
 void UserInforUICtrl::OnCreate()
 {
-    for (Button* close : {userInfor->confirmButton, avatarInfor->closeButton}) {
-        close->click.Add(this, [this] { Hide(); });
-    }
     userInfor->Event_OnAvatarButtonClick.Add(this, [this] { ShowUI(false); });
     avatarInfor->Event_OnBackButtonClick.Add(this, [this] { ShowUI(true); });
 }

@@ -13,7 +13,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(UserInfor_AvatarInfor, Component, closeButton, avatarButton, avatarFrameButton, avatarImage, avatarFrameImage,
+FIELDS(UserInfor_AvatarInfor, Component, avatarButton, avatarFrameButton, avatarImage, avatarFrameImage,
        avatarLabelText, avatarFrameLabelText, headWrapContent, frameWrapContent, avatarComponent, unlockDescribe,
        unlockSlider, unlockProgress, backButton, confirmButton, confirmImage, confirmText)
 

@@ -15,8 +15,6 @@ public:
 
     Event<> Event_OnBackButtonClick;
 
-    Button* closeButton = nullptr;
-
 private:
     using Choice = std::shared_ptr<AvatarData>;
 

@@ -17,9 +17,9 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(UserInfor_UserInfor, Component, confirmButton, avatarComponent, changeAvatarButton, userName, changeNameButton,
-       levelText, expSlider, expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton, helpButton,
-       plunderButton, defensiveButton, plunderLabel, defensiveLabel, totalPower, combatPowerAddition, monsterItemList)
+FIELDS(UserInfor_UserInfor, Component, avatarComponent, changeAvatarButton, userName, changeNameButton, levelText,
+       expSlider, expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton, helpButton, plunderButton,
+       defensiveButton, plunderLabel, defensiveLabel, totalPower, combatPowerAddition, monsterItemList)
 
 void UserInfor_UserInfor::Created()
 {

@@ -15,8 +15,6 @@ public:
 
     Event<> Event_OnAvatarButtonClick;  // the player wants to choose another avatar
 
-    Button* confirmButton = nullptr;  // closes the profile
-
 private:
     void RefreshUserInfo();
     void RefreshBattleInfo(bool isShowDefend);

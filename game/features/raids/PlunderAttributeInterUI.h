@@ -5,9 +5,4 @@
 class PlunderAttributeInterUI : public UIBase {
 public:
     void Bind(Binder& binder) override;
-    void OnCreate() override;
-
-private:
-    Node* panel = nullptr;
-    Button* closeButton = nullptr;
 };

@@ -30,11 +30,11 @@
 
 FIELDS(PlunderUICtrl, UIBase, plunderMainUI, plunderUIButton, battlePlaybackUIButton, arenaUIButton,
        plunderUIButtonText, battlePlaybackUIButtonText, arenaUIButtonText, plunderReadyUI, battleCombatRecordUI,
-       arenaUI, closeButton, segmentImage, segmentLevelText, trophyDesButton, trophyNumberText, matchingVFX,
-       battleUIButton, defensiveUIButton, battleUI, defensiveUI, battleRedDot, defensiveRedDot, plunderArryGroup,
-       plunderCancelGroup, plunderButton, plunderButtonDesText, plunderCancelButton, normol, free,
-       plunderButtonMountText, plunderCancelDesText, plunderStartMask, plunderDailyStageProgress,
-       plunderDailyRewardItemList, plunderDailyRewardShowItem, plunderlineUpUI, plunderDesUI, useCurve)
+       arenaUI, segmentImage, segmentLevelText, trophyDesButton, trophyNumberText, matchingVFX, battleUIButton,
+       defensiveUIButton, battleUI, defensiveUI, battleRedDot, defensiveRedDot, plunderArryGroup, plunderCancelGroup,
+       plunderButton, plunderButtonDesText, plunderCancelButton, normol, free, plunderButtonMountText,
+       plunderCancelDesText, plunderStartMask, plunderDailyStageProgress, plunderDailyRewardItemList,
+       plunderDailyRewardShowItem, plunderlineUpUI, plunderDesUI, useCurve)
 
 using enum PlunderUIEnum;
 
@@ -72,7 +72,6 @@ void PlunderUICtrl::OnCreate()
         });
     }
     plunderlineUpUI->plunderMainUI = plunderDesUI->plunderMainUI = plunderMainUI;
-    closeButton->click.Add(this, [this] { HideWith(plunderMainUI); });
     trophyDesButton->click.Add(this, [this] { plunderDesUI->Init(PlayerData::TrophyCount()); });
     battleUIButton->click.Add(this, [this] { EditLineUp(PlunderBattleUI); });
     defensiveUIButton->click.Add(this, [this] { EditLineUp(PlunderDefensiveUI); });

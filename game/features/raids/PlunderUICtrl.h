@@ -48,7 +48,6 @@ private:
     Node* plunderReadyUI = nullptr;
     PlunderBattleCombatRecordUI* battleCombatRecordUI = nullptr;
     PlunderArenaUI* arenaUI = nullptr;
-    Button* closeButton = nullptr;
 
     Image* segmentImage = nullptr;
     Label* segmentLevelText = nullptr;

@@ -13,7 +13,7 @@
 #include "game/ui/UIMgr.h"
 
 FIELDS(SegmentChangeUI, UIBase, panel, segmentC, segmentH, segmentS, upText, downText, bPanel, sPanel, segmentDesText,
-       sliderText, sliderImage, segMentArea, spinData, commentButton)
+       sliderText, sliderImage, segMentArea, spinData)
 
 namespace {
 
@@ -71,11 +71,6 @@ bool SegmentChangeUIModel::CanPlayAnimation(int32_t before, int32_t now)
 void SegmentChangeUI::Open(int32_t before, Form form)
 {
     if (auto* window = UIMgr::ShowUI<SegmentChangeUI>(UIDef::SegmentChangeUI)) window->PlayGradeChange(before, form);
-}
-
-void SegmentChangeUI::OnCreate()
-{
-    commentButton->click.Add(this, [this] { Hide(); });
 }
 
 void SegmentChangeUI::OnShow()

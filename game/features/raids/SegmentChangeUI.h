@@ -31,7 +31,6 @@ public:
     static void Open(int32_t before, Form form);  // from the grade of these trophies to the player's present one
 
     void Bind(Binder& binder) override;
-    void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
 
@@ -52,6 +51,5 @@ private:
     Node* sliderImage = nullptr;
     Node* segMentArea = nullptr;
     std::vector<engine::Skeleton*> spinData;
-    Button* commentButton = nullptr;
     RoutineHandle play, closing;
 };

@@ -13,7 +13,7 @@
 using namespace GameProto;
 
 FIELDS(LeaderboardUI, UIBase, handbookBtn, taskBtn, monsterBtn, levelBtn, handbookText, taskText, monsterText,
-       levelText, closeButton, scrollComponent, selfInfoItem, refreshText, refreshTrans, buttonPanel)
+       levelText, scrollComponent, selfInfoItem, refreshText, refreshTrans, buttonPanel)
 
 namespace {
 
@@ -33,7 +33,6 @@ const LeaderboardUI::Tab LeaderboardUI::tabs[] = {
 void LeaderboardUI::OnCreate()
 {
     selectType = RANK_TYPE_SIGN;
-    closeButton->click.Add(this, [this] { Hide(); });
     for (const Tab& tab : tabs) {
         (this->*tab.button)->click.Add(this, [this, type = tab.type] { ShowRank(type); });
     }

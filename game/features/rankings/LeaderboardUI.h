@@ -36,7 +36,6 @@ private:
 
     Button *handbookBtn = nullptr, *taskBtn = nullptr, *monsterBtn = nullptr, *levelBtn = nullptr;
     Label *handbookText = nullptr, *taskText = nullptr, *monsterText = nullptr, *levelText = nullptr;
-    Button* closeButton = nullptr;
     ListView* scrollComponent = nullptr;
     LeaderboardItem* selfInfoItem = nullptr;  // the pinned copy of the player's own row
     Label* refreshText = nullptr;

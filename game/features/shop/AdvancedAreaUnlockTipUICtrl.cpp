@@ -12,7 +12,7 @@
 
 FIELDS(AdvancedAreaUnlockTipUICtrl, AreaOffer, gemSliderGroup, vipExpGroup, titleText, desText, sliderText,
        buyButtonText, vipExpText, terrainPreviewImage, treePreviewImage, objectPreviewImage, sliderValue,
-       treePreviewSlider, buyButton, closeButton)
+       treePreviewSlider, buyButton)
 
 namespace {
 constexpr int32_t gemLandTitle = 30800002, gemLandText = 30800003;
@@ -22,7 +22,6 @@ constexpr int32_t opensTheseCellsText = 23800024, haveALookText = 23800025;
 
 void AdvancedAreaUnlockTipUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     buyButton->click.Add(this, &AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick);
     MapMgr::Event_CostDiamondTotal().Add(this, &AdvancedAreaUnlockTipUICtrl::ShowSpentGems);
     treePreviewSlider->Event_OnValueChanged.Add(this, &AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged);

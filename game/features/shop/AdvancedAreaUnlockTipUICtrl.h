@@ -28,5 +28,5 @@ private:
           *vipExpText = nullptr;
     Image *terrainPreviewImage = nullptr, *treePreviewImage = nullptr, *objectPreviewImage = nullptr;
     engine::VeliskSlider *sliderValue = nullptr, *treePreviewSlider = nullptr;
-    Button *buyButton = nullptr, *closeButton = nullptr;
+    Button* buyButton = nullptr;
 };

@@ -10,7 +10,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(EnsureUI, UIBase, closeBtn, ensureButton, item, descibe, price, bgLight1, bgLight2, bgLight3)
+FIELDS(EnsureUI, UIBase, ensureButton, item, descibe, price, bgLight1, bgLight2, bgLight3)
 
 void EnsureUI::Open(const ShopUIModel::Offer& goods)
 {
@@ -41,7 +41,6 @@ EnsureUI* EnsureUI::Ask(const MapObjectMsgUI::Article& article, std::function<bo
 
 void EnsureUI::OnCreate()
 {
-    closeBtn->click.Add(this, [this] { Hide(); });
     ensureButton->click.Add(this, &EnsureUI::Ensure);
     AnimMgr::PlayRayRotationAnimation({.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = item->node});
 }

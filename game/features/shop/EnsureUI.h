@@ -22,7 +22,7 @@ private:
     void Fill();
     void Ensure();
 
-    Button *closeBtn = nullptr, *ensureButton = nullptr;
+    Button* ensureButton = nullptr;
     Image* item = nullptr;
     Label *descibe = nullptr, *price = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;

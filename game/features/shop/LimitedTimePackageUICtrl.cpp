@@ -17,9 +17,9 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(LimitedTimePackageUICtrl, UIBase, remainingTime, needDiamond, closeButton, exchangeButton, itemButton_1,
-       itemButton_2, itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage, rotateLight,
-       hourglassIcon_1, hourglassIcon_2)
+FIELDS(LimitedTimePackageUICtrl, UIBase, remainingTime, needDiamond, exchangeButton, itemButton_1, itemButton_2,
+       itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage, rotateLight, hourglassIcon_1,
+       hourglassIcon_2)
 
 constexpr int32_t timeLeftText = 28700038;
 
@@ -27,7 +27,6 @@ using Model = LimitedTimePackageModel;
 
 void LimitedTimePackageUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     exchangeButton->click.Add(this, &LimitedTimePackageUICtrl::OnExchangeButtonClick);
     itemButton_1->click.Add(this, [this] { OpenInformation(0); });
     itemButton_2->click.Add(this, [this] { OpenInformation(1); });

@@ -17,7 +17,7 @@ private:
     void OnExchangeButtonClick();
 
     Label *remainingTime = nullptr, *needDiamond = nullptr;
-    Button *closeButton = nullptr, *exchangeButton = nullptr, *itemButton_1 = nullptr, *itemButton_2 = nullptr;
+    Button *exchangeButton = nullptr, *itemButton_1 = nullptr, *itemButton_2 = nullptr;
     Label *itemCount_1 = nullptr, *itemCount_2 = nullptr, *itemDes_2 = nullptr, *level = nullptr;
     Image *itemImage_1 = nullptr, *itemImage_2 = nullptr, *rarityImage = nullptr;
     Node *rotateLight = nullptr, *hourglassIcon_1 = nullptr, *hourglassIcon_2 = nullptr;

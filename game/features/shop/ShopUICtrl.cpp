@@ -18,9 +18,9 @@
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(ShopUICtrl, ShopWindow, back, closeButton, limitTab, eggTab, activityTab, buildTab, purchaseTab,
-       limitTagComponent, commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText,
-       activityShopCountdown, activityRefreshTime)
+FIELDS(ShopUICtrl, ShopWindow, back, limitTab, eggTab, activityTab, buildTab, purchaseTab, limitTagComponent,
+       commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText, activityShopCountdown,
+       activityRefreshTime)
 
 ENUM_NAMES(ShopTag, LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop)
 
@@ -77,7 +77,6 @@ void ShopUICtrl::Sell(const MapObjectMsgUI::Article& article, const Component& t
 
 void ShopUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     for (const Page& page : Pages()) {
         (this->*page.tab)->chosen.Add(this, [this, &page] { OnTabClick(page); });
     }

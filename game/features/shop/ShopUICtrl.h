@@ -34,7 +34,6 @@ private:
 
     // The panel's background: the tabs of closed pages are behind it, the tab of the open page is in front.
     Node* back = nullptr;
-    Button* closeButton = nullptr;
     PageTab *limitTab = nullptr, *eggTab = nullptr, *activityTab = nullptr, *buildTab = nullptr, *purchaseTab = nullptr;
     LimitTagComponent* limitTagComponent = nullptr;
     ShopTagComponent* commonTagComponent = nullptr;

@@ -3,12 +3,11 @@
 #include "game/features/squads/HurtInformationItem.h"
 #include "game/features/squads/PlunderLineUpData.h"
 
-FIELDS(HurtInformationUI, UIBase, body, closeButton, resultSelfText, resultEnemyText, selfLayout, enemyLayout,
-       selfHurtInformationItem, enemyHurtInformationItem)
+FIELDS(HurtInformationUI, UIBase, resultSelfText, resultEnemyText, selfLayout, enemyLayout, selfHurtInformationItem,
+       enemyHurtInformationItem)
 
 void HurtInformationUI::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(body); });
     auto fill = [](HurtInformationItem::Rows& rows, HurtInformationItem* first, Node* column) {
         rows.push_back(first);
         while (rows.size() < size_t(squadSize)) {

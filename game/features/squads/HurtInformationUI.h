@@ -11,8 +11,6 @@ public:
     void OnShow() override;
 
 private:
-    Node* body = nullptr;
-    Button* closeButton = nullptr;
     Label *resultSelfText = nullptr, *resultEnemyText = nullptr;
     Node *selfLayout = nullptr, *enemyLayout = nullptr;
     HurtInformationItem *selfHurtInformationItem = nullptr, *enemyHurtInformationItem = nullptr;

@@ -5,8 +5,4 @@
 class APEnoughUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
-    void OnCreate() override;
-
-private:
-    Button *startButton = nullptr, *closeButton = nullptr;
 };

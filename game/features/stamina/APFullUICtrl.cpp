@@ -2,12 +2,7 @@
 
 #include "game/core/PlayerData.h"
 
-FIELDS(APFullUICtrl, UIBase, countText, closeButton, okButton)
-
-void APFullUICtrl::OnCreate()
-{
-    for (Button* button : {closeButton, okButton}) button->click.Add(this, [this] { Hide(); });
-}
+FIELDS(APFullUICtrl, UIBase, countText)
 
 void APFullUICtrl::OnShow()
 {

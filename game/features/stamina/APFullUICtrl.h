@@ -5,10 +5,8 @@
 class APFullUICtrl : public UIBase {
 public:
     void Bind(Binder& binder) override;
-    void OnCreate() override;
     void OnShow() override;
 
 private:
     Label* countText = nullptr;
-    Button *closeButton = nullptr, *okButton = nullptr;
 };

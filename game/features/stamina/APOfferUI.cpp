@@ -5,11 +5,10 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 
-FIELDS(APOfferUI, UIBase, countText, closeButton, diamondButton, diamondImage, diamondCount)
+FIELDS(APOfferUI, UIBase, countText, diamondButton, diamondImage, diamondCount)
 
 void APOfferUI::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     diamondButton->click.Add(this, &APOfferUI::OnDiamondButtonClick);
     PlayerData::Event_ActionPowerChanged().Add(this, [this](int32_t) { RefreshShow(); });
 }

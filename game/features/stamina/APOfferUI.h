@@ -14,7 +14,7 @@ protected:
     void RefreshShow();
 
     Label* countText = nullptr;
-    Button *closeButton = nullptr, *diamondButton = nullptr;
+    Button* diamondButton = nullptr;
     Image* diamondImage = nullptr;
     Label* diamondCount = nullptr;
 

@@ -5,15 +5,12 @@
 #include "game/purse/PlayerModel.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(TaskStarUICtrl, UIBase, backGround, describeText, closeButton, confirmButton, light1, light2, light3, iconTrans)
+FIELDS(TaskStarUICtrl, UIBase, describeText, light1, light2, light3, iconTrans)
 
 constexpr int32_t starsCollectedText = 27300002;
 
 void TaskStarUICtrl::OnCreate()
 {
-    for (Button* button : {closeButton, confirmButton}) {
-        button->click.Add(this, [this] { HideWith(backGround); });
-    }
     AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2, .light3 = light3, .item = iconTrans});
 }
 

@@ -9,8 +9,6 @@ public:
     void OnShow() override;
 
 private:
-    Node* backGround = nullptr;
     Label* describeText = nullptr;
-    Button *closeButton = nullptr, *confirmButton = nullptr;
     Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr, *iconTrans = nullptr;
 };

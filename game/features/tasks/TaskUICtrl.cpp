@@ -130,7 +130,7 @@ void TaskUICtrl::Skip(const TaskItem& item)
 
 void TaskUICtrl::Close()
 {
-    HideWith(backGround);
+    ShrinkAway();
     // Rewards that found no room lie in loot balls. The first time, a tip tells the player to tap them.
     if (!OnIsland() || PlayerProfile::LoadFristGetTrophyBall()) return;
     const MapMgr::ObjectList* balls = MapMgr::GetMapObjectEntityListByID(TROPHY_BALL_ID);

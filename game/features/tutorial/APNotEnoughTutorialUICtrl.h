@@ -7,7 +7,5 @@ public:
     void Bind(Binder& binder) override;
     void OnCreate() override;
 
-    Node* backGround = nullptr;
-    Button *closeButton = nullptr, *confirmButton = nullptr;
     Label* contentText = nullptr;
 };

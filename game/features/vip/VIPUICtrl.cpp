@@ -22,8 +22,8 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(VIPUICtrl, UIBase, background, closeButton, promoteButton, morePrerogativButton, vipImage, vipText, expText,
-       expSlider, shopList, moreArrow, refreshTimeText, allImageList, freeRefreshButton, usingDiamondRefreshButton,
+FIELDS(VIPUICtrl, UIBase, background, promoteButton, morePrerogativButton, vipImage, vipText, expText, expSlider,
+       shopList, moreArrow, refreshTimeText, allImageList, freeRefreshButton, usingDiamondRefreshButton,
        usingDiamondText, gemBar, privilegePage)
 
 constexpr int32_t newGoodsForFreeText = 28100004;
@@ -33,7 +33,6 @@ constexpr int32_t placesInView = 5;
 
 void VIPUICtrl::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     promoteButton->click.Add(this, [] { ShopWindow::Open(ShopTag::PaidGoodsShop); });
     gemBar->Event_OnClick.Add(this, [] { ShopWindow::Open(ShopTag::PaidGoodsShop); });
     morePrerogativButton->click.Add(this, [this] { privilegePage->Show(); });

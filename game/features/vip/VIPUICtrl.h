@@ -26,7 +26,7 @@ private:
     void Buy(const VIPShopItem& row);
 
     Node* background = nullptr;
-    Button *closeButton = nullptr, *promoteButton = nullptr, *morePrerogativButton = nullptr;
+    Button *promoteButton = nullptr, *morePrerogativButton = nullptr;
     Image* vipImage = nullptr;
     Label *vipText = nullptr, *expText = nullptr;
     VeliskSlider* expSlider = nullptr;

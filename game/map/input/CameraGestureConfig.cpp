@@ -2,7 +2,7 @@
 
 #include "game/map/input/CameraGestureMgr.h"
 
-FIELDS(CameraGestureConfig, UIBase, sliders, captions, closeButton)
+FIELDS(CameraGestureConfig, UIBase, sliders, captions)
 
 namespace {
 
@@ -25,7 +25,6 @@ constexpr Rect testRange{-3, -5, 10, 10};
 
 void CameraGestureConfig::OnCreate()
 {
-    closeButton->click.Add(this, [this] { Hide(); });
     for (VeliskSlider* slider : sliders) slider->Event_OnValueChanged.Add(this, [this](float) { SetOrthographic(); });
 }
 

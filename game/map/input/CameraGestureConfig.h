@@ -16,5 +16,4 @@ private:
 
     std::vector<VeliskSlider*> sliders;
     std::vector<Label*> captions;
-    Button* closeButton = nullptr;
 };

@@ -6,12 +6,10 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(BuySpecialUI, UIBase, backGround, describe, diamondCountText, closeBtn, buyBtn, itemImage, bgLight1, bgLight2,
-       bgLight3)
+FIELDS(BuySpecialUI, UIBase, describe, diamondCountText, buyBtn, itemImage, bgLight1, bgLight2, bgLight3)
 
 void BuySpecialUI::OnCreate()
 {
-    closeBtn->click.Add(this, [this] { HideWith(backGround); });
     buyBtn->click.Add(this, &BuySpecialUI::Buy);
     AnimMgr::PlayRayRotationAnimation(
         {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = itemImage->node});

@@ -15,9 +15,8 @@ public:
 private:
     void Buy();
 
-    Node* backGround = nullptr;
     Label *describe = nullptr, *diamondCountText = nullptr;
-    Button *closeBtn = nullptr, *buyBtn = nullptr;
+    Button* buyBtn = nullptr;
     Image* itemImage = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
 

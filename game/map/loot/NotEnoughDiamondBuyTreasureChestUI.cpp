@@ -12,14 +12,13 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(NotEnoughDiamondBuyTreasureChestUI, UIBase, bGImage, NotEnoughDesText, needDiamondMountText, discountMountText,
-       buyTreasureButton, closeButton, treasureIconImage, bgLight1, bgLight2, bgLight3)
+FIELDS(NotEnoughDiamondBuyTreasureChestUI, UIBase, NotEnoughDesText, needDiamondMountText, discountMountText,
+       buyTreasureButton, treasureIconImage, bgLight1, bgLight2, bgLight3)
 
 constexpr int32_t mayContainText = 22800002;
 
 void NotEnoughDiamondBuyTreasureChestUI::OnCreate()
 {
-    closeButton->click.Add(this, [this] { HideWith(bGImage); });
     buyTreasureButton->click.Add(this, &NotEnoughDiamondBuyTreasureChestUI::Buy);
     AnimMgr::PlayRayRotationAnimation(
         {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = treasureIconImage->node});
@@ -53,6 +52,6 @@ void NotEnoughDiamondBuyTreasureChestUI::Buy()
         Hide();
         return ShopWindow::Open(ShopTag::PaidGoodsShop);
     }
-    HideWith(bGImage);
+    ShrinkAway();
     if (buy) buy();
 }

@@ -15,9 +15,8 @@ private:
     void Fill(const TapEventData& row);
     void Buy();
 
-    Node* bGImage = nullptr;
     Label *NotEnoughDesText = nullptr, *needDiamondMountText = nullptr, *discountMountText = nullptr;
-    Button *buyTreasureButton = nullptr, *closeButton = nullptr;
+    Button* buyTreasureButton = nullptr;
     Image* treasureIconImage = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
 

@@ -5,12 +5,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MonsterPowerUnlockTipUICtrl, UIBase, sliderText, sliderValueImage, closeButton)
-
-void MonsterPowerUnlockTipUICtrl::OnCreate()
-{
-    closeButton->click.Add(this, [this] { Hide(); });
-}
+FIELDS(MonsterPowerUnlockTipUICtrl, UIBase, sliderText, sliderValueImage)
 
 void MonsterPowerUnlockTipUICtrl::Open(const MapUnlockData& area)
 {

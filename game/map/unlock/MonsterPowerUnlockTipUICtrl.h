@@ -9,12 +9,10 @@ public:
     static void Open(const MapUnlockData& area);
 
     void Bind(Binder& binder) override;
-    void OnCreate() override;
 
 private:
     void Fill(const MapUnlockData& area);
 
     Label* sliderText = nullptr;
     engine::VeliskSlider* sliderValueImage = nullptr;
-    Button* closeButton = nullptr;
 };

@@ -17,8 +17,8 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MapObjectMsgUI, UIBase, panel, itemPage, itemTitle, itemDes, itemCount, itemImage, itemQuality, bgLight1,
-       bgLight2, bgLight3, monsterPage, closeButtons, confirmButtons, buyButtons, priceTexts)
+FIELDS(MapObjectMsgUI, UIBase, itemPage, itemTitle, itemDes, itemCount, itemImage, itemQuality, bgLight1, bgLight2,
+       bgLight3, monsterPage, confirmButtons, buyButtons, priceTexts)
 
 namespace {
 
@@ -50,8 +50,6 @@ void MapObjectMsgUI::OnCreate()
 {
     AnimMgr::PlayRayRotationAnimation(
         {.light1 = bgLight1, .light2 = bgLight2, .light3 = bgLight3, .item = itemImage->node});
-    for (Button* button : closeButtons) button->click.Add(this, [this] { HideWith(panel); });
-    for (Button* button : confirmButtons) button->click.Add(this, [this] { HideWith(panel); });
     for (Button* button : buyButtons) button->click.Add(this, &MapObjectMsgUI::OnBuyMapObjectClick);
 }
 
@@ -103,7 +101,7 @@ void MapObjectMsgUI::OnBuyMapObjectClick()
     if (!buy) return;  // the second tap of a double tap
     if (!ComUtil::JugeDirectModificationEnough(article.currency, article.price)) return AskForMore();
     std::exchange(buy, nullptr)();
-    HideWith(panel);
+    ShrinkAway();
 }
 
 void MapObjectMsgUI::AskForMore()

@@ -24,14 +24,13 @@ private:
     void OnBuyMapObjectClick();
     void AskForMore();  // the player cannot pay
 
-    Node* panel = nullptr;
     Node* itemPage = nullptr;
     Label *itemTitle = nullptr, *itemDes = nullptr, *itemCount = nullptr;
     Image *itemImage = nullptr, *itemQuality = nullptr;
     Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
     MonsterShowcase* monsterPage = nullptr;
     // Each list has one entry for the page of objects and one for that of dragons.
-    std::vector<Button*> closeButtons, confirmButtons, buyButtons;
+    std::vector<Button*> confirmButtons, buyButtons;
     std::vector<Label*> priceTexts;
 
     Article article;  // its `currency` is 0 unless the panel offers it for sale

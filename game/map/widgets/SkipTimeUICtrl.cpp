@@ -10,7 +10,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, titleText, contentText, closeButton, gemButton, gemCount, picture)
+FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, titleText, contentText, gemButton, gemCount, picture)
 
 namespace {
 constexpr int32_t wakeDragonsTitle = 22700001, wakeDragonsText = 22700002;
@@ -22,11 +22,7 @@ void SkipTimeUICtrl::Offer(MapObject& object)
     if (auto* panel = UIMgr::ShowUI<SkipTimeUICtrl>(UIDef::SkipTimeUI)) panel->Fill(object);
 }
 
-void SkipTimeUICtrl::OnCreate()
-{
-    closeButton->click.Add(this, [this] { Hide(); });
-    gemButton->click.Add(this, &SkipTimeUICtrl::OnGemButtonClick);
-}
+void SkipTimeUICtrl::OnCreate() { gemButton->click.Add(this, &SkipTimeUICtrl::OnGemButtonClick); }
 
 void SkipTimeUICtrl::Fill(MapObject& object)
 {

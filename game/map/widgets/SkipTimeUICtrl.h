@@ -22,7 +22,7 @@ private:
 
     Node* tutorialFinger = nullptr;
     Label *titleText = nullptr, *contentText = nullptr, *gemCount = nullptr;
-    Button *closeButton = nullptr, *gemButton = nullptr;
+    Button* gemButton = nullptr;
     Image* picture = nullptr;
 
     Ref<MapObject> currentMapObject;

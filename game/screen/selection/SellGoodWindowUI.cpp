@@ -7,7 +7,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SellGoodWindowUI, UIBase, panel, desText, iconImage, subIconImage, okButton, cancelButton)
+FIELDS(SellGoodWindowUI, UIBase, desText, iconImage, subIconImage, okButton)
 
 namespace {
 
@@ -17,12 +17,11 @@ constexpr int32_t sellsForGoldText = 23200002;
 
 void SellGoodWindowUI::OnCreate()
 {
-    cancelButton->click.Add(this, [this] { HideWith(panel); });
     okButton->click.Add(this, [this] {
         MapObject* object = std::exchange(sellingMapObject, {}).Get();
         // The object may be the island's last dragon or bed by now.
         if (object && ObjectSale::CheckCanRemove(*object)) ObjectSale::Sell(*object);
-        HideWith(panel);
+        ShrinkAway();
     });
 }
 

@@ -14,10 +14,9 @@ public:
 private:
     void Fill(MapObject& object);
 
-    Node* panel = nullptr;
     Label* desText = nullptr;
     Image *iconImage = nullptr, *subIconImage = nullptr;  // the second one shows what a special ball holds
-    Button *okButton = nullptr, *cancelButton = nullptr;
+    Button* okButton = nullptr;
 
     Ref<MapObject> sellingMapObject;
 };

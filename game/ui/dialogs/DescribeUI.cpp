@@ -4,17 +4,12 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(DescribeUI, UIBase, closeButton, titleText, contentText)
+FIELDS(DescribeUI, UIBase, titleText, contentText)
 
 void DescribeUI::Open(int32_t title, int32_t content)
 {
     auto* help = UIMgr::ShowUI<DescribeUI>(UIDef::DescribeUI);
     if (help) help->RefreshUI(L10NMgr::GetText(title), L10NMgr::GetText(content));
-}
-
-void DescribeUI::OnCreate()
-{
-    closeButton->click.Add(this, [this] { Hide(); });
 }
 
 void DescribeUI::RefreshUI(std::string title, std::string content)

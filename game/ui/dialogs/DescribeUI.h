@@ -7,12 +7,10 @@ public:
     static void Open(int32_t title, int32_t content);  // ids of texts
 
     void Bind(Binder& binder) override;
-    void OnCreate() override;
 
     void RefreshUI(std::string title, std::string content);
 
 private:
-    Button* closeButton = nullptr;
     Label* titleText = nullptr;
     Label* contentText = nullptr;
 };

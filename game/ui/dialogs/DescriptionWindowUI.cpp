@@ -1,11 +1,11 @@
 #include "game/ui/dialogs/DescriptionWindowUI.h"
 
-FIELDS(DescriptionWindowUI, UIBase, panel, okButton)
+FIELDS(DescriptionWindowUI, UIBase, okButton)
 
 void DescriptionWindowUI::OnCreate()
 {
     okButton->click.Add(this, [this] {
         Event_OnOkButtonClick.Raise();
-        HideWith(panel);
+        ShrinkAway();
     });
 }

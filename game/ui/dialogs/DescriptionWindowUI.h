@@ -11,6 +11,5 @@ public:
     Event<> Event_OnOkButtonClick;
 
 private:
-    Node* panel = nullptr;
     Button* okButton = nullptr;
 };

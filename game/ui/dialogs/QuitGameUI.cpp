@@ -2,7 +2,7 @@
 
 #include "engine/desktop/Device.h"
 
-FIELDS(QuitGameUI, UIBase, yesButton, noButton)
+FIELDS(QuitGameUI, UIBase, yesButton)
 
 void QuitGameUI::OnCreate()
 {
@@ -10,5 +10,4 @@ void QuitGameUI::OnCreate()
         engine::Device::Quit();
         Hide();
     });
-    noButton->click.Add(this, [this] { Hide(); });
 }

@@ -9,5 +9,4 @@ public:
 
 private:
     Button* yesButton = nullptr;
-    Button* noButton = nullptr;
 };

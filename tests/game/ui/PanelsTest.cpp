@@ -50,8 +50,8 @@ TEST(Panels, TemplatesNameOnlyExistingParts)
 TEST(Panels, MisspeltNamesInATemplateAreReported)
 {
     TestGame game;
-    engine::Templates::Read("panel Misspelt class=UIBase grow=/frame grows=/fram\n  btn frame\n", "test");
-    EXPECT_EQ(engine::Templates::Check("Misspelt").size(), 2u);
+    engine::Templates::Read("panel Misspelt class=UIBase grow=/frame grows=/fram\n  btn frame click=Hid\n", "test");
+    EXPECT_EQ(engine::Templates::Check("Misspelt").size(), 3u);
 }
 
 TEST(Panels, AreCompleteAndOpenAgainAfterTheyWereClosed)

@@ -6,7 +6,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "game/ui/dialogs/TipInfoUICtrl.h"
-#include "game/ui/UIAnimation.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "tests/TestGame.h"
@@ -156,16 +155,15 @@ TEST_F(UIMgrTest, ADoubleTapOnACloseButtonReachesOnlyAnotherCloseButtonBehindIt)
     for (const auto& test : cases) {
         SCOPED_TRACE(engine::Format("{0} after {1}", test.behind, test.pause));
         std::string below = engine::Format("below{0}", ++round), above = engine::Format("above{0}", round);
-        engine::Templates::Read(engine::Format("panel {0}\n  btn {1} 350 200 300 100\npanel {2}\n"
-                                               "  img frame 0 0 800 500\n    btn closeButton 350 200 80 80\n",
+        engine::Templates::Read(engine::Format("panel {0}\n  btn {1} 350 200 300 100\n"
+                                               "panel {2} class=UIBase grows=/frame\n  img frame 0 0 800 500\n"
+                                               "    btn closeButton 350 200 80 80 click=ShrinkAway\n",
                                                below, test.behind, above),
                                 "test");
         bool isReached = false;
         game.Show(below)->GetWithin<engine::Button>()->click.Add([&] { isReached = true; });
-        auto* window = game.Show(above)->Get<UIBase>();
-        PlayUIAnimation(window->node->Find("frame"), UIAnimationEnum::Appear);
+        game.Show(above);
         game.Step(1);
-        window->node->GetWithin<engine::Button>()->click.Add([&] { window->HideWith(window->node->Find("frame")); });
         engine::Vec2 place = game.driver->PlaceOf(above + "/closeButton");
         game.driver->Tap(place);
         game.Step(test.pause);
