@@ -441,9 +441,9 @@ void NetMgr::InitCache(int32_t uid, int32_t msgIDFromServer)
     PlayerData::SetUserID(uid);
     auto missing = s.sentMessages.Load(msgIDFromServer);
     const int32_t next = (msgIDFromServer | 1) + 1;  // an even number
-    // A report that neither the server nor this device has is lost: the server has fallen back to an older copy of its
-    // database, or the report could not be saved.
-    if (next + 2 * int32_t(missing.size()) < s.msgIDCache) s.needsReload = true;
+    // The server lacks reports that this device no longer has, or has some that this device never sent: it has changed
+    // to another copy of its database, or a report could not be saved.
+    if (next + 2 * int32_t(missing.size()) != s.msgIDCache) s.needsReload = true;
     s.msgIDCache = next;
     // The server accepts only consecutive numbers. If a stored report is missing, the later ones are renumbered.
     for (MsgData& message : missing) {

@@ -387,7 +387,7 @@ TEST_F(LostConnection, AReportThatCouldNotBeStoredIsNotLeftOnThisDeviceAlone)
     ExpectTheIslandOfTheServer();
 }
 
-TEST_F(LostConnection, WhenTheServerFallsBackToAnOlderCopyItsIslandIsLoaded)
+TEST_F(LostConnection, WhenTheServerChangesToAnotherCopyItsIslandIsLoaded)
 {
     auto restartOn = [this](const char* from, const char* to) {
         KillServer();
@@ -402,9 +402,13 @@ TEST_F(LostConnection, WhenTheServerFallsBackToAnOlderCopyItsIslandIsLoaded)
     };
     restartOn("server.db", "older.db");
     const auto things = ThingsOnTheIsland();
-    buyGems();
     ObjectSale::Sell(*MapMgr::GetMapGridData(9, 6)->entity.Get());
+    // The number of reports tells the copies apart.
+    for (int i = 0; i < 10; i++) PlayerModel::ChangePlayerDataSendServer(GameProto::MATERIAL_MONEY, 0, 1);
     driver->Step(1);
+    const auto laterThings = ThingsOnTheIsland();
+    restartOn("server.db", "newer.db");
+    buyGems();
     // The server has not heard yet that something else stands there now.
     listener->HangUp();
     ObjectReport report;
@@ -414,6 +418,9 @@ TEST_F(LostConnection, WhenTheServerFallsBackToAnOlderCopyItsIslandIsLoaded)
     EXPECT_EQ(ThingsOnTheIsland(), things);
     ExpectTheIslandOfTheServer();
     buyGems();  // with the number of the purchase that the server has lost
+    ExpectTheIslandOfTheServer();
+    restartOn("newer.db", "server.db");
+    EXPECT_EQ(ThingsOnTheIsland(), laterThings);
     ExpectTheIslandOfTheServer();
 }
 
