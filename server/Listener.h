@@ -12,7 +12,7 @@ class Listener {
 public:
     using Conversation = std::function<std::string(const std::string& arrived)>;
 
-    // Port 0 takes a free one. Only programs on this machine can connect.
+    // Port 0 takes a free one. Only this user's programs on this machine can connect.
     Listener(uint16_t port, std::function<Conversation()> begin);
     int32_t Port() const { return server.LocalPort(); }
 
