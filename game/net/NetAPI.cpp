@@ -32,12 +32,13 @@ struct State {
 };
 engine::PerGame<State> S;
 
-// Whether the body of this message may hold a password, the data of an identity card, the secret text of a payment or
-// a chat. Such bodies go into no file.
+// Whether the body of this message may hold a password, the data of an identity card, the secret text of a payment, a
+// chat or a letter of the player. Such bodies go into no file.
 bool IsSecret(int32_t cmd)
 {
     return (cmd >= eSTC_LOGIN_LOGIN && cmd <= eSTC_LOGIN_GUEST_REGISTER) || cmd == eSTC_LOGIN_ID_CARD_CERT ||
-           cmd == eSTC_CREATE_TICKET || cmd == eSTC_ALLIANCE_CHAT_MSG || cmd == eSTC_MESSAGE_WORLD_CHAT_MSG;
+           cmd == eSTC_CREATE_TICKET || cmd == eSTC_ALLIANCE_CHAT_MSG || cmd == eSTC_MESSAGE_WORLD_CHAT_MSG ||
+           cmd == eSTC_MESSAGE_GET_MAIL_LIST;
 }
 
 void ReportError(const std::string& error)

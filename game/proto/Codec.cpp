@@ -85,13 +85,13 @@ private:
                 return field->is_repeated() ? fields.FieldSize(message, field) > 0 : fields.HasField(message, field);
             case Codec::Json::Log: {
                 // The log leaves out what gives access to an account, what identifies the player, and what players
-                // write.
+                // write. Bytes are packed records, which may hold any of this.
                 static constexpr std::string_view secrets[] = {
                     "password", "platform_uid",   "transfer_code", "birthdate", "imei",
                     "oaid",     "mail_address",   "msg_buf",       "send_msg",  "chat_msg",
                     "receipt",  "ticket_message", "open_id",       "notice"};
                 std::string name = engine::text::Lower(field->name());
-                bool isSecret = std::ranges::count(secrets, name) ||
+                bool isSecret = std::ranges::count(secrets, name) || field->type() == FieldDescriptor::TYPE_BYTES ||
                                 (name == "platform" && field->type() == FieldDescriptor::TYPE_STRING);
                 return !isSecret && field->containing_type()->name() != "Id_card_cert_event";
             }

@@ -118,7 +118,7 @@ bool ActivityKind::IsComplete(const Record& record)
     if (!kind.payload) return true;
     const auto decoded = kind.payload();
     if (!record.has_any_data() || !Codec::ParseInto(record.any_data().value(), *decoded)) return false;
-    if (Debug::Enabled()) {  // logs the decoded any_data, which the message log shows only as bytes
+    if (Debug::Enabled()) {  // the log of messages leaves any_data out
         Debug::LogFormat("{0}{1}>>>{2}", record.only_id(), kind.label, Codec::ToJson(*decoded, Codec::Json::Log));
     }
     return true;

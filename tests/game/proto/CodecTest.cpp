@@ -160,6 +160,10 @@ TEST(Codec, WritesJsonInThreeForms)
     identity.set_id_card("11010519491231002X");
     EXPECT_EQ(Codec::ToJson(identity, Json::Log), "{}");
 
+    Mail_data letter;
+    letter.mutable_contact_us()->set_value("secret");
+    EXPECT_EQ(Codec::ToJson(letter, Json::Log).find("secret"), std::string::npos);
+
     GameToken::Push_token_request token;
     token.set_userid(12);
     token.set_platform(GameToken::PUSH_PLATFORM_GOOGLE);
