@@ -47,7 +47,11 @@ inline constexpr std::string_view Help = R"({"data":[
 {"title":"家里还有人想玩？",
  "content":"点头像，在“设置”里退出登录。标题画面上，蓝色和绿色的按钮各通向一座小岛，都不用密码。\n\n轮到你时，用同样的办法回来。",
  "title_en":"Can two of us play here?",
- "content_en":"Yes! Tap your portrait, and log out in the settings. On the title screen, the blue button and the green one lead to an island each, without a password.\n\nCome back to yours in the same way."}
+ "content_en":"Yes! Tap your portrait, and log out in the settings. On the title screen, the blue button and the green one lead to an island each, without a password.\n\nCome back to yours in the same way."},
+{"title":"怎样删除我的小岛？",
+ "content":"关掉游戏，删掉主目录里的 .local/share/dragon-isle 文件夹。这个文件夹是隐藏的，在文件管理器里按Ctrl+H就能看到。\n\n游戏保存的关于你的一切都在里面。家里其他人的小岛如果也在这里，会一起消失。",
+ "title_en":"How do I delete my island?",
+ "content_en":"Close the game and delete the folder .local/share/dragon-isle of your home. It is hidden: press Ctrl+H in your file manager to see it.\n\nAll that the game keeps of you is in there. The islands of others who play here go with it."}
 ]})";
 
 }  // namespace webtexts
