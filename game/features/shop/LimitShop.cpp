@@ -182,7 +182,8 @@ void LimitShop::ChangeLimitItemState(int32_t id, ShopItemState state)
 
 int32_t LimitShop::GetSoldOutCount()
 {
-    int32_t count = 0;
+    // A place for which there are no goods today is not in the list.
+    int32_t count = std::max(LAST_POSITION - int32_t(S().limitDataDic.Size()), 0);
     for (const auto& [id, goods] : S().limitDataDic) count += goods.CurrentCount() == 0;
     return count;
 }
@@ -192,10 +193,10 @@ int32_t LimitShop::GetSoldOutCount()
 void LimitShop::LoadLimitShop(const GameProto::Shop_list_data* serverData)
 {
     S().limitDataDic.Clear();
-    int32_t position = FIRST_POSITION;
     if (serverData) {
         for (const auto& item : serverData->shop_item()) {
-            if (Add(ShopMessages::CovertLimitShopServerData(item, position), whileLoading)) position++;
+            const TimedShopData* row = TableDataMgr::GetSingleTimedShopData(int32_t(item.id()));
+            Add(ShopMessages::CovertLimitShopServerData(item, row ? row->pos : 0), whileLoading);
         }
     }
     ReplaceExpired();
