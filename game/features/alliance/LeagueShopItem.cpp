@@ -18,6 +18,7 @@ void LeagueShopItem::SetData(const Place& place)
 {
     data = place;
     const LeagueShopData& row = *data.data;
+    data.isBuy |= row.number == 0;  // there are none to buy
     const int32_t objectId = row.index;
     frame->RefreshUI(objectId, {.playAnimation = true});
     UIUtil::SetSpritePreserveAspectAndSize(goodsIcon, ComUtil::GetSprite(objectId), {80, 80});
