@@ -47,7 +47,7 @@ void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowIn
         const auto& place = monster->targetPos;
         Anchored.set(*stage->node, place.size() < 2 ? Vec2() : Vec2(float(place[0]), float(place[1])));
         stage->Show(id);
-        stage->Attack();
+        stage->HoverAndAttack();
     } else {
         rewardIcon->sprite = SharedLooks::GetMapObejctSprite(engine::ToText(id));
         Tweens::Kill(rewardIcon->node);
