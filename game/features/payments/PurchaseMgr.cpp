@@ -172,14 +172,17 @@ void RequestPayKindFinish(const Thirdparty_pay_flag_response& reply, bool)
     EndPurchase();
 }
 
-// Looks for a ticket for the same product that is paid but not delivered. If there is one, its receipt is sent again,
-// and the player does not pay twice.
+// Looks for a ticket for the same goods that is paid but not delivered. If there is one, its receipt is sent again, and
+// the player does not pay twice.
 bool ResumePaidTicket(const PurchaseItem& wanted)
 {
     auto paid = std::ranges::find_if(Tickets().paid, [&](const auto& ticket) {
         const PurchaseItem& item = ticket.second;
-        return item.purchaseType == wanted.purchaseType && item.purchaseTypeValue == wanted.purchaseTypeValue &&
-               item.productIdentifier == wanted.productIdentifier;
+        const bool isSameProduct = item.productIdentifier == wanted.productIdentifier;
+        if (item.purchaseType != wanted.purchaseType) return isSameProduct;  // activities also sell land
+        // Both passes of a festival open the same rewards.
+        if (item.purchaseType == RECHARGE_TYPE_FESTIVAL) return true;
+        return isSameProduct && item.purchaseTypeValue == wanted.purchaseTypeValue;
     });
     if (paid == Tickets().paid.end()) return false;
     LogStep(Format("继续已付款的订单：{0}", paid->first));

@@ -538,7 +538,7 @@ TEST(GloryPass, IsGoodForItsFestivalThoughTheReceiptComesAfterwards)
         MailModel::RequestMailList();
         game.Step(0.1);
         const size_t letters = MailModel::MailDataList().size();
-        MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(1);  // goes on with the payment of the first festival
+        MajorFestivalGloryModel::RequestServer_ActivateMajorGlory(2);  // goes on with the payment of the first pass
         game.Step(1);
         game.server.TakeReceipt(receipt);
         MailModel::RequestMailList();
