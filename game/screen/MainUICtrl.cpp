@@ -421,11 +421,9 @@ Routine MainUICtrl::PlayVipAnimation()
 void MainUICtrl::InitExpandMenu()
 {
     expandButtonPos->SetAngles({0, 0, arrowLeft});
+    expandContents = expandContent->Children();
     expandContentsPos = {Anchored.get(*expandButtonPos)};
-    for (Button* entry : {mailButton, leaderboardButton, hideAllButton}) {
-        expandContentsPos.push_back(Anchored.get(*entry->node));
-        expandContents.push_back(entry->node);
-    }
+    for (const Node* entry : expandContents) expandContentsPos.push_back(Anchored.get(*entry));
 }
 
 void MainUICtrl::OnExpandButtonClick()
