@@ -430,9 +430,10 @@ TEST(World, ChainsRiseLevelByLevelToTheirEnd)
     }
     for (GameState map : {GameState::MainSceneMode, GameState::EventTemplate}) {
         GlobalVariable::SetGameState(map);
+        const char* tables = map == GameState::EventTemplate ? "EventTemplate" : "";
         for (const MapObjectData* row : TableDataMgr::GetAllMapObjectDatas()) {
-            bool merges = TableDataMgr::GetSingleMergeEventData(row->id);
-            EXPECT_EQ(row->canMerge, merges) << "canMerge of " << row->id << " gives its frame the wrong colour";
+            EXPECT_EQ(row->canMerge, TableDataMgr::GetSingleMergeEventData(row->id) != nullptr)
+                << tables << "MapObjectData " << row->id << ": canMerge does not fit " << tables << "MergeEventData";
         }
     }
 }
