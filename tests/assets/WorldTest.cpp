@@ -317,8 +317,9 @@ TEST(World, EveryTextHasBothLanguagesWithTheSamePlaceholders)
         }
     }
 
-    const std::set<std::string> named = {"name",    "describe",  "title",     "productName", "tagName",
-                                         "desList", "priceText", "rangeText", "helpText",    "tagText"};
+    const std::set<std::string> named = {"name",       "describe",  "title",     "productName", "tagName",
+                                         "desList",    "priceText", "rangeText", "helpText",    "tagText",
+                                         "speakIndex", "copyList",  "text"};
     EachRow([&](const std::string& where, const JsonShape& shape, const void* row) {
         Walk("", shape, row, [&](const std::string& name, const JsonShape& shape, const void* at) {
             if (shape.kind != JsonShape::Kind::Whole || !named.contains(name)) return;
