@@ -100,8 +100,10 @@ TEST(Currency, EachHasANameAndAnIcon)
     for (int32_t id = 1; id < 100; id++) {
         const VariableData* row = TableDataMgr::GetSingleVariableData(id);
         EXPECT_EQ(row != nullptr, Currency::Find(id).has_value()) << id;
-        EXPECT_FALSE(row && L10NMgr::GetText(row->name).empty()) << "VariableDataTable has no name for " << id;
         if (!row) continue;
+        for (int32_t text : {row->name, row->describe}) {
+            EXPECT_FALSE(L10NMgr::GetText(text).empty()) << id << " has no name or no description in VariableDataTable";
+        }
         const std::string icon = ComUtil::GetSprite(id)->name;
         EXPECT_TRUE(engine::Sprites::Exists(icon)) << "there is no " << icon << " for " << id;
     }
