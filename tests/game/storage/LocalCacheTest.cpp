@@ -14,6 +14,7 @@
 #include "game/map/saves/CellRows.h"
 #include "game/map/saves/TrophyBallRows.h"
 #include "game/purse/PlayerModel.h"
+#include "game/storage/LocalCacheTables.h"
 #include "game/tables/MapObjectRows.h"
 #include "tests/game/map/SmallMap.h"
 #include "tests/TestLog.h"
@@ -62,12 +63,13 @@ TEST(LocalCache, HasEveryTableFromTheFirstLoginOn)
     EXPECT_FALSE(LocalCache::CheckHasTable("user_data"));
     game.Step(0.1);
     LocalCache::Init(7);
-    EXPECT_EQ(LocalCache::Store().Scalar("SELECT count(*) FROM sqlite_master WHERE type = 'table'").Int(), 39);
+    for (const LocalTable& table : LocalTable::All()) {
+        EXPECT_EQ(LocalCache::CheckHasTable(table.name), !table.onDemand) << table.name;
+    }
     engine::SqlTable chests = LocalCache::LoadTable("level_chest_data");
     EXPECT_TRUE(chests.HasColumn("time_stamp"));
     EXPECT_EQ(chests.Size(), 0u);
 
-    EXPECT_FALSE(LocalCache::CheckHasTable("Video"));
     EXPECT_TRUE(LocalCache::LoadTable("Video").HasColumn("videomsg"));
     EXPECT_TRUE(LocalCache::CheckHasTable("Video"));
     EXPECT_THROW(LocalCache::LoadTable("no_such_table"), engine::DatabaseError);
