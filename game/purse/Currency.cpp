@@ -7,7 +7,7 @@
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/map/entities/MapObject.h"
-#include "game/map/grid/MapCells.h"
+#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/FirstLevelTip.h"
 #include "game/purse/BackpackModel.h"
@@ -68,7 +68,7 @@ void WatchBackpack(int32_t id, const Owner* listener, Changed changed)
 
 void DropIntoBackpack(int32_t id, int32_t amount, const MapObject& from)
 {
-    BackpackModel::BackPackArticleAdd(id, amount, MapCells::GetWorldPosByPointCenter(from.StaticPos()), from.Id());
+    BackpackModel::BackPackArticleAdd(id, amount, MapMgr::GetWorldPosByPointCenter(from.StaticPos()), from.Id());
 }
 
 Currency InBackpack(int32_t id, std::string icon)
