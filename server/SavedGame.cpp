@@ -77,8 +77,15 @@ void SavedGame::UpdateLockedLand(Login_data& game, const Camp_data& map)
     auto& cells = *game.mutable_game_data()->mutable_camp_data()->mutable_grid();
     if (cells.size() != map.grid_size()) return;  // the island was begun on another map
     for (int i = 0; i < cells.size(); i++) {
+        const Grid_data& first = map.grid(i);
         uint32_t lock = cells[i].seallock_id();
-        if (lock && lock == map.grid(i).seallock_id()) cells[i].set_dead_level(map.grid(i).dead_level());
+        if (lock && lock == first.seallock_id()) cells[i] = first;
+        // Opened on an older map, where it was dead. Land that raiders or evil monsters have darkened has the level 1.
+        bool livesToday = !lock && first.seallock_id() && !first.dead_level();
+        if (!livesToday || cells[i].state() != GRID_STATE_UNLOCK_AND_DEAD || cells[i].dead_level() < 2) continue;
+        cells[i].set_state(GRID_STATE_UNLOCK_AND_CURED);
+        cells[i].clear_dead_level();
+        cells[i].clear_cure_count();
     }
 }
 
