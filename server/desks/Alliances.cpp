@@ -130,6 +130,19 @@ void CreateFirstLeagues(Visit& visit)
     }
 }
 
+// Earlier versions let the first alliances ask for trophies that no leader can choose today.
+void UpdateConditions(Visit& visit)
+{
+    auto file = engine::Resources::Load<engine::TextAsset>("server/alliances");
+    if (!file) return;
+    for (const FirstLeague& first : engine::FromJson<std::vector<FirstLeague>>(file->text)) {
+        auto league = Find(visit, uint32_t(first.id));
+        if (!league || !Neighbours::Find(league->base_data().leader_id())) continue;
+        league->mutable_base_data()->mutable_condition()->set_value(uint32_t(first.trophies));
+        Save(visit, *league);
+    }
+}
+
 void Donate(League& league, Alliance_user_data& member, Black_tech_type type, uint64_t amount)
 {
     auto& gifts = *member.mutable_donate_list()->mutable_list();
@@ -318,6 +331,7 @@ void Recommend(Visit& visit, const Recommend_alliance_event& event, Recommend_al
 {
     visit.database.Run("REPLACE INTO languages VALUES (?, ?)", visit.user, event.language());
     CreateFirstLeagues(visit);
+    UpdateConditions(visit);
     std::vector<Alliance_base_data> open, others;
     for (auto row : visit.database.Query("SELECT record FROM alliances ORDER BY id")) {
         auto league = Codec::Parse<League>(row[0].Text());
