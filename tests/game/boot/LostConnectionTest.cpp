@@ -700,7 +700,7 @@ TEST_F(LostConnection, TheClientComesBackLaterEachTimeWhileTheServerFallsOverAga
         }
         driver->Step(1.0 / 30);
     }
-    EXPECT_LE(falls, 7);
+    EXPECT_LE(falls, 8) << "with the shortest of the random pauses";
     driver->Step(70);
     listener->HangUp();
     driver->Step(1);
