@@ -137,7 +137,7 @@ TEST(Shop, LeadsToItsGoodsWithALightOnceItIsClosed)
     auto isLit = [] { return MapMgr::GetMapObjectEntityByID(egg)->node->Find("Lightcolumn-1") != nullptr; };
     game.Step(5);
     EXPECT_FALSE(isLit()) << "behind the shop";
-    game.Tap("ShopUI/closeButton");
+    game.driver->Tap("ShopUI/closeButton");
     game.Step(0.5);
     EXPECT_TRUE(isLit());
     EXPECT_LT(camera.CameraPosition().x, 10) << "the free cell with the egg is still out of view";
