@@ -17,6 +17,7 @@
 #include "game/core/PlayerData.h"
 #include "game/core/RandomMgr.h"
 #include "game/core/ResMgr.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/payments/PurchaseMgr.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
@@ -33,8 +34,9 @@ using namespace engine;
 
 namespace {
 
-// Noon of a day without festivals. Tests always run on this day.
-constexpr int64_t quietDay = 1801396800000;
+// Noon of a day without festivals. Tests always run on this day. It is in 2055, so that they fail when a moment is kept
+// in 32 bits, which end in January 2038.
+constexpr int64_t quietDay = 2685009600000;
 
 struct Connection : Component {
     void Update() override
@@ -88,6 +90,7 @@ void TestGame::Start()
 void TestGame::LogIn()
 {
     using enum NetAPIDef::Id;
+    TimerMgr::SetMillisecond(server.Now());
     NetMgr::StartConnect("127.0.0.1", listener->Port());
     ActionQueue::Engine().Drain();
     GameProto::Login_event event;

@@ -21,7 +21,8 @@ struct State {
     int32_t currentStone = 0, stoneCeiling = 0;
     int32_t currentGem = 0;
     int32_t currentAP = 0, apCeiling = 0;
-    int32_t apTimer = 0, apRecoverTime = 0, apRecoverTimestamp = 0;
+    int32_t apTimer = 0, apRecoverTime = 0;
+    int64_t apRecoverTimestamp = 0;
     int32_t level = 1, currentExp = 0;
     int32_t vipLevel = 0, vipScore = 0;
     int32_t leagueId = 0;
@@ -72,12 +73,12 @@ void InitializeAP()
     State& s = S();
     if (TimerMgr::IsTimerOpen(s.apTimer)) TimerMgr::CloseOneTimer(s.apTimer);  // a timer of the previous login
     if (s.apRecoverTimestamp == 0) return;
-    int32_t now = TimerMgr::GetSeconds(), gained = 0;
+    int64_t now = TimerMgr::GetSeconds(), gained = 0;
     if (now >= s.apRecoverTimestamp && s.apRecoverTime > 0) {
         gained = (now - s.apRecoverTimestamp) / s.apRecoverTime + 1;
         s.apRecoverTimestamp += gained * s.apRecoverTime;
     }
-    s.currentAP = std::clamp(s.currentAP + gained, 0, s.apCeiling);
+    s.currentAP = int32_t(std::clamp<int64_t>(s.currentAP + gained, 0, s.apCeiling));
     if (s.currentAP < s.apCeiling) {
         OpenAPTimer();
     } else {
@@ -144,7 +145,7 @@ int32_t PlayerData::CurrentGem() { return S().currentGem; }
 int32_t PlayerData::CurrentAP() { return S().currentAP; }
 int32_t PlayerData::APCeiling() { return S().apCeiling; }
 int32_t PlayerData::ApRecoverTime() { return S().apRecoverTime; }
-int32_t PlayerData::ApRecoverTimestamp() { return S().apRecoverTimestamp; }
+int64_t PlayerData::ApRecoverTimestamp() { return S().apRecoverTimestamp; }
 int32_t PlayerData::ApTimer() { return S().apTimer; }
 int32_t PlayerData::Level() { return S().level; }
 int32_t PlayerData::CurrentExp() { return S().currentExp; }
@@ -269,7 +270,7 @@ void PlayerData::InitializeServerData(int32_t goldCeiling, int32_t stoneCeiling,
     s.trophyCount = int32_t(essentialData.trophy());
     s.offlineTime = int32_t(essentialData.offline_time());
     s.currentAP = int32_t(apData.ap());
-    s.apRecoverTimestamp = int32_t(apData.next_ap_time());
+    s.apRecoverTimestamp = int64_t(apData.next_ap_time());
     s.taskStar = taskStar;
     s.goldCeiling = goldCeiling;
     s.stoneCeiling = stoneCeiling;
@@ -297,7 +298,7 @@ void PlayerData::InitializeCacheData(const engine::SqlTable& table)
         s.currentGem = row["gem"].Int();
         s.currentAP = row["currentAP"].Int();
         s.taskStar = row["taskStar"].Int();
-        s.apRecoverTimestamp = row["timeStamp"].Int();
+        s.apRecoverTimestamp = row["timeStamp"].Int64();
     }
     InitializeVIPData();
     InitializeAP();

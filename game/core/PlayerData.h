@@ -34,7 +34,7 @@ public:
     static int32_t CurrentAP();  // stamina; may exceed its limit after a purchase
     static int32_t APCeiling();
     static int32_t ApRecoverTime();       // seconds until one point of stamina has recovered
-    static int32_t ApRecoverTimestamp();  // when the next point is due, in seconds of the server's clock; 0 for none
+    static int64_t ApRecoverTimestamp();  // when the next point is due, in seconds of the server's clock; 0 for none
     static int32_t ApTimer();
     static int32_t Level();
     static int32_t CurrentExp();  // experience gained since the last level-up

@@ -247,7 +247,7 @@ void TimerMgr::SetMillisecond(int64_t time)
 
 int64_t TimerMgr::GetMillisecond() { return S().serverTimestamp; }
 
-int32_t TimerMgr::GetSeconds() { return int32_t(S().serverTimestamp / 1000); }
+int64_t TimerMgr::GetSeconds() { return S().serverTimestamp / 1000; }
 
 engine::Date TimerMgr::GetDateTime() { return engine::DateOf(S().serverTimestamp, Time::ZoneMinutes()); }
 
@@ -262,10 +262,7 @@ engine::Date TimerMgr::GetServerDateTime() { return engine::DateOf(S().serverTim
 
 engine::Date TimerMgr::ConvertUTCTimestampToDateTime(int64_t seconds) { return engine::DateOf(seconds * 1000); }
 
-int32_t TimerMgr::ConverDateTimeToTimestamp(const engine::Date& date)
-{
-    return int32_t(engine::MillisecondsOf(date) / 1000);
-}
+int64_t TimerMgr::ConverDateTimeToTimestamp(const engine::Date& date) { return engine::MillisecondsOf(date) / 1000; }
 
 std::string TimerMgr::GetTimeString(int64_t seconds)
 {

@@ -51,7 +51,7 @@ public:
     // milliseconds since the game started.
     static void SetMillisecond(int64_t time);
     static int64_t GetMillisecond();
-    static int32_t GetSeconds();
+    static int64_t GetSeconds();
 
     // Dates in the device's time zone.
     static engine::Date GetDateTime();
@@ -60,7 +60,7 @@ public:
     // Dates in UTC.
     static engine::Date GetServerDateTime();
     static engine::Date ConvertUTCTimestampToDateTime(int64_t seconds);
-    static int32_t ConverDateTimeToTimestamp(const engine::Date& date);
+    static int64_t ConverDateTimeToTimestamp(const engine::Date& date);
 
     // "5 min ago", for a time in seconds of the server's clock; 0 stands for now.
     static std::string GetTimeString(int64_t seconds);

@@ -81,9 +81,11 @@ void NetAPI::RequestTimeStamp(std::function<void()> callback)
 void NetAPI::TakeServerTime(const std::string& timestamp)
 {
     auto server = engine::text::ToInt64(timestamp);
-    // With an impossible clock the game would save times that trouble every later start.
-    constexpr int64_t year2020 = 1'577'836'800'000, year2038 = 1000ll * INT32_MAX;
-    if (!server || *server < year2020 || *server > year2038) {
+    // With an impossible clock the game would save times that trouble every later start. From 2037 on, the server's
+    // clock may be a year ahead of the device's.
+    constexpr int64_t year2020 = 1'577'836'800'000, year2038 = 1000ll * INT32_MAX, year = 366 * 86'400'000ll;
+    const int64_t latest = std::max(year2038, engine::Time::LocalMilliseconds() + year);
+    if (!server || *server < year2020 || *server > latest) {
         engine::Log::Error("The server's clock is wrong: it says " + timestamp);
         return NetMgr::CloseConnect("the server's time is impossible");
     }

@@ -84,7 +84,7 @@ public:
     static std::string PriceText(int32_t type, int32_t price);  // the currency's icon and the number; "Free" for 0
     static std::string GetCurrencyExpression(int32_t type);     // markup for the currency's icon; empty if it has none
     // Shows how long ago a moment was, such as "5 min ago". The moment is in seconds of TimerMgr::GetSeconds().
-    static void ShowTimeText(engine::Label* label, int32_t time);
+    static void ShowTimeText(engine::Label* label, int64_t time);
 
     static constexpr engine::Color Currency_Enough_Color = engine::Color::Hex(0xF2F3E4);
     static constexpr engine::Color Currency_Insufficient_Color = engine::Color::Hex(0xED4671);

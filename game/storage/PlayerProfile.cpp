@@ -100,6 +100,11 @@ int32_t PlayerProfile::LoadIntValue(const std::string& key, int32_t defaultValue
     return defaultValue;
 }
 
+int64_t PlayerProfile::LoadMoment(const std::string& key)
+{
+    return engine::text::ToInt64(LoadStringValue(key)).value_or(0);
+}
+
 void PlayerProfile::SaveBoolValue(const std::string& key, bool finalValue) { SaveIntValue(key, finalValue); }
 
 bool PlayerProfile::LoadBoolValue(const std::string& key, bool defaultValue)
@@ -188,8 +193,7 @@ void PlayerProfile::ClearAccountData()
 
 bool PlayerProfile::CanGetEicpRewards()
 {
-    int32_t dayBefore = engine::text::ToInt(LoadStringValue(KeyTheDayBeforeTime)).value_or(0);
-    int32_t now = TimerMgr::GetSeconds();
+    int64_t dayBefore = LoadMoment(KeyTheDayBeforeTime), now = TimerMgr::GetSeconds();
     if (now - dayBefore > 2 * Day) {
         SaveTheDayBeforeTime(now - Day);
         SaveChapterCanGetDiamondBuyMythicRawaredCount(0);
@@ -202,7 +206,7 @@ void PlayerProfile::AddChapterGetDiamondBuyRawaredCount()
     SaveIntValue(MythicRewards, LoadIntValue(MythicRewards) + 1);
 }
 
-void PlayerProfile::SaveTheDayBeforeTime(int32_t value) { SaveIntValue(KeyTheDayBeforeTime, value); }
+void PlayerProfile::SaveTheDayBeforeTime(int64_t value) { SaveMoment(KeyTheDayBeforeTime, value); }
 
 void PlayerProfile::SaveChapterCanGetDiamondBuyMythicRawaredCount(int32_t value) { SaveIntValue(MythicRewards, value); }
 

@@ -19,6 +19,9 @@ public:
     static std::string LoadStringValue(const std::string& key);
     static void SaveIntValue(const std::string& key, int32_t finalValue);
     static int32_t LoadIntValue(const std::string& key, int32_t defaultValue = 0);
+    // A moment is in seconds of the server's clock. A missing or damaged one reads as 0.
+    static void SaveMoment(const std::string& key, int64_t value) { SaveStringValue(key, std::to_string(value)); }
+    static int64_t LoadMoment(const std::string& key);
     static void SaveBoolValue(const std::string& key, bool finalValue);
     static bool LoadBoolValue(const std::string& key, bool defaultValue = false);
     static bool HasKey(const std::string& key);
@@ -58,8 +61,8 @@ public:
     static void SaveVersionCache(const std::string& value) { SaveStringValue("KeyVersionCache", value); }
     static std::string LoadVersionCache() { return LoadStringValue("KeyVersionCache"); }
     static constexpr const char* KeyLeaderboardRefreshStamp = "KeyLeaderboardRefreshStamp";
-    static void SaveLeaderboardStamp(int32_t value) { SaveIntValue(KeyLeaderboardRefreshStamp, value); }
-    static int32_t LoadLeaderboardStamp() { return LoadIntValue(KeyLeaderboardRefreshStamp); }
+    static void SaveLeaderboardStamp(int64_t value) { SaveMoment(KeyLeaderboardRefreshStamp, value); }
+    static int64_t LoadLeaderboardStamp() { return LoadMoment(KeyLeaderboardRefreshStamp); }
     static void SaveKeyClickToCollect(const std::string& value) { SaveStringValue("KeyClickToCollect", value); }
     static std::string LoadKeyClickToCollect() { return LoadStringValue("KeyClickToCollect"); }
     static void SaveFristGetTrophyBall(int32_t value) { SaveIntValue("FristGetTrophyBall", value); }
@@ -152,7 +155,7 @@ public:
     // SaveTheDayBeforeTime stores the time 24 hours before that check.
     static bool CanGetEicpRewards();
     static void AddChapterGetDiamondBuyRawaredCount();
-    static void SaveTheDayBeforeTime(int32_t value);
+    static void SaveTheDayBeforeTime(int64_t value);
     static void SaveChapterCanGetDiamondBuyMythicRawaredCount(int32_t value);
     static void SaveChapterGetDiamondBuyRewaredCount(int32_t count)
     {
@@ -168,16 +171,13 @@ public:
 
     // ---- festivals
     // Despite the name, this is the start of the large festival that the player has seen last.
-    static void SaveActivityEndTime(int32_t value) { SaveIntValue(Mine("ActivityEndTimestamp_"), value); }
-    static int32_t LoadActivityEndTime() { return LoadIntValue(Mine("ActivityEndTimestamp_")); }
+    static void SaveActivityEndTime(int64_t value) { SaveMoment(Mine("ActivityEndTimestamp_"), value); }
+    static int64_t LoadActivityEndTime() { return LoadMoment(Mine("ActivityEndTimestamp_")); }
     static void SaveKeyMajorFestivalsRunTime(float seconds);
     static float LoadKeyMajorFestivalsRunTime();
     static void DeleteMajorfestivalData();
-    static void SaveExchangeActivityEndTime(int32_t value)
-    {
-        SaveIntValue(Mine("ExchangeActivityEndTimestamp_"), value);
-    }
-    static int32_t LoadExchangeActivityEndTime() { return LoadIntValue(Mine("ExchangeActivityEndTimestamp_")); }
+    static void SaveExchangeActivityEndTime(int64_t value) { SaveMoment(Mine("ExchangeActivityEndTimestamp_"), value); }
+    static int64_t LoadExchangeActivityEndTime() { return LoadMoment(Mine("ExchangeActivityEndTimestamp_")); }
     static void SaveExchangeActivityCompleteTime(int32_t seconds);  // adds to the stored seconds
     static int32_t LoadExchangeActivityCompleteTime() { return LoadIntValue(Mine("ExchangeActivityCompleteTime_")); }
     static void ClearExchangeActivityCompleteTime() { DeleteKey(Mine("ExchangeActivityCompleteTime_")); }

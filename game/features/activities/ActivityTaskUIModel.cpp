@@ -53,7 +53,7 @@ struct Lists {
     std::vector<int32_t> redDotList;   // ids of activities that the player has looked at
     bool haveActivity = false;
     bool showLottryRedDot = true;  // on the tab of market and wheel
-    int32_t showLottryTime = 0;    // a server time on the day to which showLottryRedDot belongs
+    int64_t showLottryTime = 0;    // a server time on the day to which showLottryRedDot belongs
 };
 
 struct State : Owner {
@@ -164,7 +164,7 @@ void ResetDailyRedDot()
 {
     Lists& lists = S().lists;
     constexpr int32_t day = 86400;
-    const int32_t now = TimerMgr::GetSeconds();
+    const int64_t now = TimerMgr::GetSeconds();
     if (lists.showLottryTime / day == now / day) return;
     Debug::Log("不是同一天，活动红点重置");
     lists.showLottryTime = now;
@@ -206,7 +206,7 @@ void InitActivityRed()
     Lists& lists = S().lists;
     for (auto seen : LocalCache::LoadTable("ActivityRedDot")) {
         lists.showLottryRedDot = seen["show"].Int();
-        lists.showLottryTime = seen["time"].Int();
+        lists.showLottryTime = seen["time"].Int64();
         try {
             lists.redDotList = engine::FromJson<std::vector<int32_t>>(seen["redDotList"].Text());
         } catch (const engine::JsonError& problem) {

@@ -44,13 +44,16 @@ PerGame<Player, engine::Ends::WithPlayer> P;
 Rewards RewardsOf(const Sign_in_common_data& entry) { return {entry.reward().begin(), entry.reward().end()}; }
 
 // The index of today, from 0, in a plan of `days` days. `end` is the last second of the last day.
-int32_t Today(int32_t days, uint64_t end) { return days - 1 - (int32_t(end) - TimerMgr::GetSeconds()) / secondsOfDay; }
+int32_t Today(int32_t days, uint64_t end)
+{
+    return days - 1 - int32_t((int64_t(end) - TimerMgr::GetSeconds()) / secondsOfDay);
+}
 
 void LoadNoviceDays(const Response_get_check_activity& data)
 {
     Player& p = P();
     const Novice_welfare_data& welfare = data.novice_welfare();
-    if (TimerMgr::GetSeconds() >= int32_t(welfare.timestamp())) {
+    if (TimerMgr::GetSeconds() >= int64_t(welfare.timestamp())) {
         return Debug::LogError("超过了新手的七天，服务器还下发新手奖励，错误");
     }
     p.isNovice = true;

@@ -33,7 +33,7 @@ void DailyReward::Created()
 void DailyReward::Update()
 {
     content->SetActive(OnIsland() && DailyRewardModel::Data().boxId);
-    int32_t now = TimerMgr::GetSeconds();
+    int64_t now = TimerMgr::GetSeconds();
     if (content->IsActive() && std::exchange(tmpSeconds, now) != now) Redraw();
 }
 

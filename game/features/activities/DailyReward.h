@@ -20,5 +20,5 @@ private:
     void Redraw();
     void Receive();
 
-    int32_t tmpSeconds = 0;  // server time of the last redraw
+    int64_t tmpSeconds = 0;  // server time of the last redraw
 };

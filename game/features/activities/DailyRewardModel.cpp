@@ -96,14 +96,14 @@ void DailyRewardModel::InitializeLoadServerData(const Treasure_data& treasure)
     TakeOver({.table_id = int32_t(box.config_index()),
               .boxId = int32_t(box.box_id()),
               .status = box.status(),
-              .finishTime = int32_t(box.finish_time())});
+              .finishTime = int64_t(box.finish_time())});
 }
 
 void DailyRewardModel::InitializeLocalCacheData()
 {
     DailyRewardData data = firstGift;
     for (auto row : LocalCache::LoadTable("daily_reward")) {
-        data = {row["table_id"].Int(), row["box_id"].Int(), row["status"].Int(), row["finish_time"].Int()};
+        data = {row["table_id"].Int(), row["box_id"].Int(), row["status"].Int(), row["finish_time"].Int64()};
     }
     TakeOver(data);
 }
@@ -122,7 +122,9 @@ bool DailyRewardModel::IsFirst() { return S().data.boxId == firstGiftId; }
 int32_t DailyRewardModel::SecondsLeft()
 {
     const DailyRewardData& data = S().data;
-    return data.status == TREASURE_BOX_STATUS_WAIT ? std::max(data.finishTime - TimerMgr::GetSeconds(), 0) : 0;
+    return data.status == TREASURE_BOX_STATUS_WAIT
+               ? int32_t(std::max<int64_t>(data.finishTime - TimerMgr::GetSeconds(), 0))
+               : 0;
 }
 
 bool DailyRewardModel::IsReady()

@@ -15,7 +15,7 @@ struct DailyRewardData {
     int32_t table_id = 1;    // id of the RankData (raid grade) that decides on the gift
     int32_t boxId = 0;       // the map object
     int32_t status = 0;      // a Treasure_box_status
-    int32_t finishTime = 0;  // server time in seconds at which the gift arrives
+    int64_t finishTime = 0;  // server time in seconds at which the gift arrives
 };
 
 // Every 23 hours the player gets a gift, which is better at a higher raid grade. The grade counts at the moment when

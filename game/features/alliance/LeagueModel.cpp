@@ -526,7 +526,7 @@ void LeagueModel::SortingMemberList(std::vector<LeaguePlayerData>& members, Sort
 {
     // For TimeUp: members who are online first (their offlineTime is 0), then those who left last.
     auto away = [](const LeaguePlayerData& member) {
-        return member.offlineTime == 0 ? int64_t(INT32_MIN) : -int64_t(member.offlineTime);
+        return member.offlineTime == 0 ? INT64_MIN : -member.offlineTime;
     };
     auto key = [&](const LeaguePlayerData& member) -> int64_t {
         switch (tag) {

@@ -66,7 +66,7 @@ void Refresh(int32_t fee)
     LeagueShopModel::Event_Refresh().Raise();
 }
 
-void StartRefreshTimer(int32_t left)
+void StartRefreshTimer(int64_t left)
 {
     constexpr int32_t serverFirst = 10;  // seconds of delay, so that the refresh is due at the server too
     Player& p = P();
@@ -92,7 +92,7 @@ void LeagueShopModel::InitServerData(const Alliance_shop_data* saved)
         const LeagueShopData* row = TableDataMgr::GetSingleLeagueShopData(int32_t(place.id()));
         if (row) p.refreshList.push_back({row, place.sell_flag()});
     }
-    StartRefreshTimer(saved ? int32_t(int64_t(shop.next_refresh_time()) - TimerMgr::GetSeconds()) : REFRESH_TIME);
+    StartRefreshTimer(saved ? int64_t(shop.next_refresh_time()) - TimerMgr::GetSeconds() : REFRESH_TIME);
     // A purchase is reported by the goods' index in the list. If an update has removed goods from the tables, the
     // indices no longer match the server's, so the shop is filled anew.
     bool isWhole = int32_t(p.refreshList.size()) == shop.state_list().list_size();

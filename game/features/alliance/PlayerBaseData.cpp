@@ -18,5 +18,5 @@ PlayerBaseData::PlayerBaseData(int32_t userID, const GameProto::Player_data* pla
     vipLevel = int32_t(playerData->vip_level());
     trophyCount = int32_t(essentialData->trophy());
     level = int32_t(essentialData->level());
-    offlineTime = int32_t(essentialData->offline_time());
+    offlineTime = int64_t(essentialData->offline_time());
 }

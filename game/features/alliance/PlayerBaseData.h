@@ -20,5 +20,5 @@ struct PlayerBaseData {
     int32_t vipLevel = 0;
     int32_t trophyCount = 0;
     int32_t level = 0;
-    int32_t offlineTime = 0;  // when the player was last seen, in seconds of the server's clock; 0 while he is online
+    int64_t offlineTime = 0;  // when the player was last seen, in seconds of the server's clock; 0 while he is online
 };

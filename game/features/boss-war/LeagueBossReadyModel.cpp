@@ -36,7 +36,7 @@ namespace {
 struct LeagueCacheData {
     int32_t addSpeed = 1;
     bool showTip = false;
-    int32_t roundEnd = 0;
+    int64_t roundEnd = 0;
 };
 RECORD(LeagueCacheData, addSpeed, showTip, roundEnd)
 
@@ -182,7 +182,7 @@ void LeagueBossReadyModel::LoadDataFromServer(const Alliance_boss_level_response
         // After a fight the alliance's window opens, which loads the bosses, too.
         if (!UIMgr::IsOpen(UIDef::LeagueBossUI)) LeagueBossUIModel::LoadServerData();
     };
-    int32_t seconds = int32_t(reply.refresh_time()) - TimerMgr::GetSeconds() + grace;
+    int64_t seconds = reply.refresh_time() - TimerMgr::GetSeconds() + grace;
     s.attackRefreshTime = TimerMgr::OpenOneTimerWithSecond(float(seconds), Alive(&s, refresh));
 }
 

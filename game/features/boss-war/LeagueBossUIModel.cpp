@@ -25,7 +25,7 @@ struct Player {
     std::vector<LeagueBossItemData> bosses;
     int32_t chosenLevel = 0;
     bool showTip = true;
-    int32_t roundEnd = 0;
+    int64_t roundEnd = 0;
 };
 PerGame<Player, engine::Ends::WithPlayer> P;
 
@@ -35,7 +35,7 @@ void Init(const Alliance_boss_level_data& ladder)
     Player& p = P();
     TimerMgr::CloseOneTimer(s.refreshTime);
     constexpr int32_t grace = 10;  // seconds to wait until the server has certainly begun the new round
-    const int32_t now = TimerMgr::GetSeconds(), end = int32_t(ladder.refresh_time());
+    const int64_t now = TimerMgr::GetSeconds(), end = int64_t(ladder.refresh_time());
     s.refreshTime =
         TimerMgr::OpenOneTimerWithSecond(float(end - now + grace), Alive(&s, LeagueBossUIModel::LoadServerData));
     // A new round has begun, perhaps while the game was closed, or an alliance has accepted the player.
@@ -100,5 +100,5 @@ const LeagueBossItemData* LeagueBossUIModel::Chosen()
 
 bool LeagueBossUIModel::ShowTip() { return P().showTip; }
 void LeagueBossUIModel::SetShowTip(bool show) { P().showTip = show; }
-int32_t LeagueBossUIModel::RoundEnd() { return P().roundEnd; }
-void LeagueBossUIModel::SetRoundEnd(int32_t time) { P().roundEnd = time; }
+int64_t LeagueBossUIModel::RoundEnd() { return P().roundEnd; }
+void LeagueBossUIModel::SetRoundEnd(int64_t time) { P().roundEnd = time; }

@@ -41,6 +41,6 @@ public:
     static bool ShowTip();
     static void SetShowTip(bool show);
     // The end of the last known round, in seconds of the server's clock; 0 for none.
-    static int32_t RoundEnd();
-    static void SetRoundEnd(int32_t time);
+    static int64_t RoundEnd();
+    static void SetRoundEnd(int64_t time);
 };

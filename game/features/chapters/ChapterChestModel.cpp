@@ -74,7 +74,7 @@ int32_t ChapterChestData::VipLevel() const
     return 0;
 }
 
-int32_t ChapterChestData::TimeLeft() const { return std::max(timeStamp - TimerMgr::GetSeconds(), 0); }
+int32_t ChapterChestData::TimeLeft() const { return int32_t(std::max<int64_t>(timeStamp - TimerMgr::GetSeconds(), 0)); }
 
 // ---- the slots
 
@@ -241,7 +241,7 @@ void ChapterChestModel::InitDataFromServer(const Level_treasure_box_info& info)
         const Treasure_box_info& box = info.box_list(pos);
         Restore({.pos = pos,
                  .id = int32_t(box.config_index()),
-                 .timeStamp = int32_t(box.finish_time()),
+                 .timeStamp = int64_t(box.finish_time()),
                  .state = box.is_empty() ? ChapterChestState::Empty : ChapterChestState(box.status())});
     }
 }
@@ -250,7 +250,7 @@ void ChapterChestModel::InitDataFromCache()
 {
     VariableReset();
     for (auto row : LocalCache::LoadTable("level_chest_data")) {
-        Restore({row["pos"].Int(), row["id"].Int(), row["time_stamp"].Int(), ChapterChestState(row["state"].Int())});
+        Restore({row["pos"].Int(), row["id"].Int(), row["time_stamp"].Int64(), ChapterChestState(row["state"].Int())});
     }
 }
 

@@ -14,7 +14,7 @@ enum class ChapterChestSlotState { Lock = 1, Unlock };
 struct ChapterChestData {
     int32_t pos = 0;
     int32_t id = 0;         // of its TimedChestData
-    int32_t timeStamp = 0;  // server time in seconds at which the chest is ready
+    int64_t timeStamp = 0;  // server time in seconds at which the chest is ready
     ChapterChestState state = ChapterChestState::Empty;
     int32_t delayTimer = -1;
 

@@ -130,7 +130,7 @@ void EasterEggsActivityOver()
 void RequestEggActivityDataCallback(const Easter_egg_response& reply)
 {
     State& s = S();
-    int32_t left = int32_t(int64_t(reply.end_time()) - TimerMgr::GetSeconds());
+    int64_t left = int64_t(reply.end_time()) - TimerMgr::GetSeconds();
     P().isOn = reply.status() == GAME_COMMON_STATUS_SUCCESS &&
                GameConfig::VersionCompare(GameConfig::Get().Version, reply.min_version()) &&
                PlayerData::Level() >= int32_t(reply.level());

@@ -17,8 +17,8 @@ void ExchangeActivityItemSlider::Refresh(int32_t onlyID, int32_t timer)
     progressText->SetText(isReady ? L10NMgr::GetText(allThere)
                                   : Format(L10NMgr::GetText(countOfNeeded), count, needed));
     // Before the festival's data has arrived, the bar fills during the time that is left to the stall.
-    int32_t start = task ? ExchangeActivityModel::StartTimestamp() : TimerMgr::GetSeconds();
-    int32_t length = task ? ExchangeActivityModel::EndTimestamp() - start : SecondsLeft();
+    int64_t start = task ? ExchangeActivityModel::StartTimestamp() : TimerMgr::GetSeconds();
+    int64_t length = task ? ExchangeActivityModel::EndTimestamp() - start : SecondsLeft();
     if (length < 1) return;
     progress->totalTime = float(length);
     progress->SetValueWithOutAnimation(float(TimerMgr::GetSeconds() - start) / float(length));

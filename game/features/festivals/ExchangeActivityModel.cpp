@@ -45,7 +45,7 @@ struct State : Owner {
     std::vector<CommonRewardData> scoreConfig, rewardConfig;  // rewards by stage of the points, and by level of a wish
     Dict<int32_t, ExchangeActivityGameData> dataDic;
     int32_t onlyID = 0;  // the highest id that a wish has had so far
-    int32_t startTimestamp = 0, endTimestamp = 0;
+    int64_t startTimestamp = 0, endTimestamp = 0;
     int32_t currentScore = 0, receivedID = 0;
     Ref<MapObject> served;  // the stall to which things are flying
     Request receiving{ReloadIfLost::Yes};
@@ -185,8 +185,8 @@ int32_t ExchangeActivityGameData::NeedDiamond() const
 void ExchangeActivityModel::IntializeGameData(const Large_festival_event_data& data)
 {
     State& s = S();
-    s.startTimestamp = int32_t(data.open_data().start_time());
-    s.endTimestamp = int32_t(data.open_data().end_time());
+    s.startTimestamp = int64_t(data.open_data().start_time());
+    s.endTimestamp = int64_t(data.open_data().end_time());
     if (PlayerProfile::LoadExchangeActivityEndTime() < s.endTimestamp) {
         PlayerProfile::ClearExchangeActivityCompleteTime();
     }
@@ -209,8 +209,8 @@ const ExchangeActivityGameData* ExchangeActivityModel::GetExchangeActivityData(i
     return S().dataDic.Find(onlyID);
 }
 
-int32_t ExchangeActivityModel::StartTimestamp() { return S().startTimestamp; }
-int32_t ExchangeActivityModel::EndTimestamp() { return S().endTimestamp; }
+int64_t ExchangeActivityModel::StartTimestamp() { return S().startTimestamp; }
+int64_t ExchangeActivityModel::EndTimestamp() { return S().endTimestamp; }
 
 // ---- the stalls
 

@@ -29,8 +29,8 @@ public:
 
     static void IntializeGameData(const GameProto::Large_festival_event_data& data);
     static const ExchangeActivityGameData* GetExchangeActivityData(int32_t onlyID);  // null when the wish is over
-    static int32_t StartTimestamp();  // of the festival, in seconds of the server's clock
-    static int32_t EndTimestamp();
+    static int64_t StartTimestamp();  // of the festival, in seconds of the server's clock
+    static int64_t EndTimestamp();
 
     // ---- the stalls
     static void Hear(const Deed& deed);  // a merge may bring a stall

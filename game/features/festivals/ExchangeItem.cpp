@@ -31,7 +31,7 @@ void ExchangeItem::InitializeExchangeActivityItem()
 
 // Removes the stall after some seconds. With 0 it is removed a moment later, not inside this call: before that, the
 // island has to be complete and the server has to know where the stall stands.
-void ExchangeItem::RemoveIn(int32_t seconds)
+void ExchangeItem::RemoveIn(int64_t seconds)
 {
     if (TimerMgr::IsTimerOpen(deleteTimer)) TimerMgr::CloseOneTimer(deleteTimer);
     auto remove = [this] { ExchangeActivityModel::RequestServer_RemoveExchangeActivityItem(*node->Get<MapObject>()); };

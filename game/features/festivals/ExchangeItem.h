@@ -20,7 +20,7 @@ public:
     static void RefreshAllActivityItem();
 
 private:
-    void RemoveIn(int32_t seconds);
+    void RemoveIn(int64_t seconds);
 
     Node* interactingIcon = nullptr;  // until the festival's data has arrived
     SpriteView* exchangeActivityItemIcon = nullptr;

@@ -183,10 +183,10 @@ void MajorFestivalsModel::RequestCallBack(const GameProto::Response_large_festiv
 {
     if (response.status() != GameProto::LARGE_FESTIVAL_EVENT_STATUS_SUCCESS) return;
     const GameProto::Large_festival_event_data& data = response.data();
-    auto start = int32_t(data.open_data().start_time());
+    auto start = int64_t(data.open_data().start_time());
     // Only this device has the land, so an impossible start must not delete it.
     constexpr int64_t year = 366 * 86400;
-    if (std::abs(start - int64_t(TimerMgr::GetSeconds())) < year) {
+    if (std::abs(start - TimerMgr::GetSeconds()) < year) {
         // Despite its name, ActivityEndTime holds the start of the latest festival.
         if (PlayerProfile::LoadActivityEndTime() < start) PlayerProfile::DeleteMajorfestivalData();
         PlayerProfile::SaveActivityEndTime(start);

@@ -43,7 +43,7 @@ void MailContentInterface::ShowMailInfo(const MailData& mail)
     constexpr int32_t from = 28400003, daysLeft = 28400040;
     mailTitleText->SetText(mail.title);
     mailTypeText->SetText(Format(L10NMgr::GetText(from), L10NMgr::GetText(NameOf(mail.type))));
-    int32_t left = (mail.sendTime + keptFor - TimerMgr::GetSeconds()) / daySeconds;
+    int64_t left = (mail.sendTime + keptFor - TimerMgr::GetSeconds()) / daySeconds;
     expireDateText->SetText(Format(L10NMgr::GetText(daysLeft), left));
     mailContentText->SetText(mail.content);
 

@@ -100,7 +100,7 @@ MailData MailDataOf(const Mail_data& sent, const Get_mail_list_response& reply)
                   .type = MailType(sent.type()),
                   .title = Words(sent.title_id(), sent.title_cn(), sent.title_en()),
                   .content = Fill(Words(sent.content_id(), sent.content_cn(), sent.content_en()), sent.template_data()),
-                  .sendTime = int32_t(sent.time()),
+                  .sendTime = int64_t(sent.time()),
                   .isRead = sent.status() != MAIL_STATUS_NOT_READ,
                   .isReceive = sent.status() == MAIL_STATUS_RECEIVED};
     for (const Common_item& reward : sent.reward_list()) mail.rewardList.emplace_back(reward);

@@ -13,7 +13,7 @@ struct MailData {
     int32_t level = 0;
     MailType type = MailType::SystemMail;
     std::string title, content;
-    int32_t sendTime = 0;  // seconds of the server's clock
+    int64_t sendTime = 0;  // seconds of the server's clock
     bool isRead = false;
     bool isReceive = false;  // the player has taken the rewards
     std::vector<CommonRewardData> rewardList;

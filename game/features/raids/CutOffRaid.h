@@ -7,7 +7,7 @@
 // The state of a raid. It is stored as JSON with these field names.
 struct AbnormalExit {
     int32_t starLevel = 0;                  // the stars won, once the fight is over
-    int32_t startTime = 0;                  // seconds of the server's clock; 0 if the player only looked and went home
+    int64_t startTime = 0;                  // seconds of the server's clock; 0 if the player only looked and went home
     int32_t enemyId = 0;                    // 0 when the raid is settled and only its haul is still to be given
     int32_t myTrophy = 0, enemyTrophy = 0;  // before the raid
     int32_t nextMount = 0;                  // how many opponents the player has paid to skip

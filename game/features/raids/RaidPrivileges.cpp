@@ -23,7 +23,7 @@ struct Player : engine::Owner {
 };
 engine::PerGame<Player, engine::Ends::WithPlayer> P;
 
-int32_t Today() { return TimerMgr::GetSeconds() / 86400; }
+int32_t Today() { return int32_t(TimerMgr::GetSeconds() / 86400); }
 
 }  // namespace
 

@@ -175,9 +175,9 @@ void GetRankData(RANK_TYPE type, const Rank_response& reply)
 // Requests follow an hourly schedule, which began with this device's first request and survives restarts.
 int32_t SecondsToNextRefresh()
 {
-    int32_t now = TimerMgr::GetSeconds(), due = PlayerProfile::LoadLeaderboardStamp();
-    if (due > now) return due - now;
-    int32_t wait = due ? REFRESH_TIME - (now - due) % REFRESH_TIME : REFRESH_TIME;
+    int64_t now = TimerMgr::GetSeconds(), due = PlayerProfile::LoadLeaderboardStamp();
+    if (due > now) return int32_t(due - now);
+    int32_t wait = due ? REFRESH_TIME - int32_t((now - due) % REFRESH_TIME) : REFRESH_TIME;
     PlayerProfile::SaveLeaderboardStamp(now + wait);
     return wait;
 }

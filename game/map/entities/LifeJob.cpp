@@ -34,7 +34,7 @@ void LifeJob::SurvivalTimeInit()
     object.jobFlags.SetSignStateToYes(Survival);
 }
 
-void LifeJob::SurvivalTimeInit(int32_t secondsLeft)
+void LifeJob::SurvivalTimeInit(int64_t secondsLeft)
 {
     const bool hadJob = object.jobFlags.JudgeSignStateChange(Survival);
     SurvivalTimeInit();

@@ -12,7 +12,7 @@ public:
     explicit LifeJob(MapObject& object) : object(object) {}
 
     void SurvivalTimeInit();                     // for a new object: starts its lifetime, if its kind has one
-    void SurvivalTimeInit(int32_t secondsLeft);  // for a saved object
+    void SurvivalTimeInit(int64_t secondsLeft);  // for a saved object
     void SurvivalTimeClear();
 
     // Does nothing on land that is not cured.

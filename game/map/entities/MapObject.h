@@ -102,7 +102,7 @@ public:
     int32_t remain_amount = 0;           // how much gold or stone lies in a spilled heap
     int32_t specialBallContent = 0;      // the id of the object in a special ball
     int32_t exchangeActivityItemID = 0;  // the task of an exchange stall
-    int32_t deleteTimeStamp = 0;         // when an exchange stall closes, in seconds of the server's clock
+    int64_t deleteTimeStamp = 0;         // when an exchange stall closes, in seconds of the server's clock
     std::string monsterName;             // the name that the player gave a dragon
 
 protected:

@@ -251,7 +251,7 @@ MapObjectGameData DataConvert::ConverServeMapObjectData(const Map_object_data& d
     record.shop_id = int32_t(data.shop_id());
     record.status = data.status();
     record.signState = int32_t(data.sign_state());
-    record.delete_time = int32_t(data.delete_time());
+    record.delete_time = int64_t(data.delete_time());
     record.dead_time = int32_t(data.dead_time());
     record.taskID = int32_t(data.task_id());
     record.sleep_TimeStamp = data.building_data().timestamp();

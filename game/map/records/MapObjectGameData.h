@@ -28,7 +28,7 @@ struct MapObjectGameData {
     int32_t spawn_max_mount = 0;
     int32_t spawn_recharge_time = 0;
     int32_t dead_time = 0;    // time left until the object's life ends
-    int32_t delete_time = 0;  // when the object's life ends, by the server's clock
+    int64_t delete_time = 0;  // when the object's life ends, by the server's clock
     int32_t left_collect_count = 0;
     int32_t current_max_collect_mount = 0;
     int32_t collect_recharge_time = 0;

@@ -84,7 +84,7 @@ TEST(PlayerData, StaminaRecoversWhileTheGameIsClosed)
         TestGame game;
         Loaded player(c.ap, c.nextApTime);
         EXPECT_EQ(PlayerData::CurrentAP(), c.after);
-        int32_t next = PlayerData::ApRecoverTimestamp();
+        int64_t next = PlayerData::ApRecoverTimestamp();
         EXPECT_EQ(next ? next - TimerMgr::GetSeconds() : 0, c.next);
     }
 }

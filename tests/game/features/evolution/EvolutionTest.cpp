@@ -147,6 +147,7 @@ TEST(EvolutionShrine, OpensOnceThePlayerIsReady)
     while (PlayerData::Level() < opensAt) {
         PlayerData::SetCurrentExp(game.Row<RoleExpData>(PlayerData::Level()).exp);
     }
+    UIMgr::HideUI(UIDef::NoviceWelfareUI);
     game.Step(1.5);
     EXPECT_TRUE(hand->IsActiveInTree());
     game.Picture("EvolutionaryEntrance");

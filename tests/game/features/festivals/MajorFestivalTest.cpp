@@ -50,7 +50,7 @@ Point FreeCell()
 
 // A player of level 10 on the fifth day of January's large festival, unless the test says otherwise.
 struct Festival : TestGame {
-    static constexpr int64_t fifthOfJanuary = 1799107200, day = 86400;
+    static constexpr int64_t fifthOfJanuary = 2682720000, day = 86400;
     explicit Festival(int64_t now = fifthOfJanuary, int32_t level = 10)
     {
         LocalCache::Init(PlayerData::UserID());
@@ -293,6 +293,7 @@ TEST(Festivals, TheirIslandIsAsThePlayerLeftIt)
     MapMgr::AddMapObjectOnGrid(FreeCell(), lantern);
     auto before = objects();
     game.GoHome();
+    game.Step(1);  // until the server has said again which festival is on
     game.EnterIsland();
     EXPECT_EQ(objects(), before);
 }

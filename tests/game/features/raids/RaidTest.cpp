@@ -89,6 +89,7 @@ TEST(Raid, IsALessonTheFirstTimeAndCostsNothing)
     TutorialModel::InitTutorialData(R"({"VERSION":"1","Save":21})");
     TutorialModel::SkipChooseTutorial(TutorialSection::DailyChest);
     PlayerData::SetCurrentGold(0);
+    RaidPrivileges::LoadDataFromServer({});  // no raid is free
     int32_t free = RaidPrivileges::PlunderFreeTimes();
     game.Start();
     EXPECT_EQ(Model::Enemy().id, PlunderUIModel::TUTORIAL_ID);
@@ -354,6 +355,7 @@ TEST(Raid, CountsForTheSevenDaysWhenItIsWon)
 TEST(Raid, DoesNotBeginWhenThePriceWasSpentDuringTheSearch)
 {
     Raid game;
+    RaidPrivileges::LoadDataFromServer({});  // no raid is free
     game.Row<ConstValue>(1404).value = 10;
     const auto duel = [] { PlunderArenaUIModel::PlunderBattleStart(int32_t(Neighbours::All()[0].id)); };
     const auto raid = [&] { game.driver->Tap(game.driver->PlaceOf("PlunderUI/plunderButton")); };

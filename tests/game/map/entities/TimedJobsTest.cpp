@@ -71,7 +71,7 @@ TEST(TimedJobs, TapsFillUpWhileThePlayerIsInAChapter)
 TEST(TimedJobs, ExchangeStallsDisappearWhenTheirTimeIsOver)
 {
     SmallMap game({"e.e"}, {{'e', MapObject::OBJECT_ID_EXCHANGE_ITEM}});
-    int32_t now = TimerMgr::GetSeconds();
+    int64_t now = TimerMgr::GetSeconds();
     for (int32_t x : {0, 2}) {
         MapObjectGameData record = DataConvert::GetMapObjectGameData(*game.At(x, 0));
         record.delete_time = x == 0 ? now - 50 : now + 100;

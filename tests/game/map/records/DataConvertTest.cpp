@@ -13,16 +13,12 @@ TEST(DataConvert, ObjectsComeBackFromTheServerAsTheyWere)
     MapObjectGameData ball{.id = 72901, .x = 3, .y = 4, .name = "球", .left_tap_count = -1};
     ball.status = 2;
     ball.signState = int32_t(0x80000001);
-    ball.delete_time = 1700000000;
+    ball.delete_time = 2500000000;
     ball.shop_id = 9;
     ball.object_list = {{.id = 5, .x = 3, .y = 4}, {.id = 72902, .x = 3, .y = 4}};
     ball.object_list[1].object_list = {{.id = 7, .x = 3, .y = 4}};
     auto data = DataConvert::GetMapObjectData(ball);
     EXPECT_EQ(DataConvert::ConverServeMapObjectData(data, 3, 4), ball);
-
-    // The client's records keep only the lower 32 bits of a time, which is too few after 2038.
-    data.set_delete_time(4294967295);
-    EXPECT_EQ(DataConvert::ConverServeMapObjectData(data, 3, 4).delete_time, -1);
 
     auto& house = *data.mutable_building_data();
     house.set_timestamp(1700000000000);
