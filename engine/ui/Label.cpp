@@ -1,7 +1,6 @@
 #include "engine/ui/Label.h"
 
 #include "engine/assets/Sprite.h"
-#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Fields.h"
@@ -12,8 +11,6 @@ namespace engine {
 FIELDS(Label, Graphic, text, style, size, align, wrap, shrink, lineGap, fit)
 
 namespace {
-
-std::function<std::string(int32_t)> findText;
 
 constexpr float tolerance = 0.5f;  // a text that exceeds its rectangle by so little still fits
 // The height of a picture in a text and how far it reaches below the baseline, as parts of the letters' size.
@@ -78,7 +75,7 @@ std::string Label::LookUp(std::string text)
     // The id is the whole text, or all that follows an icon.
     const size_t from = std::min(text.find_first_not_of(' ', text.rfind('>') + 1), text.size());
     auto id = text.size() - from == 8 ? text::ToInt(text.substr(from)) : std::nullopt;
-    return id && findText ? text.substr(0, from) + findText(*id) : text;
+    return id ? text.substr(0, from) + findText(*id) : text;
 }
 
 Label::Label()

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "engine/core/Format.h"
 #include "engine/ui/Font.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
@@ -27,6 +28,8 @@ public:
 
     const std::string& Text() const { return text; }
     void SetText(std::string text);
+    // Shows the text with this id, and the values in place of {0}, {1} and so on. To show a number, use ToText.
+    void SetText(int32_t id, const auto&... values) { SetText(Format(findText(id), values...)); }
 
     std::string style = "body";
     float size = 0;                    // 0: the size of the style
@@ -79,6 +82,8 @@ private:
     void CutShort(TextBlock& block, Vec2 room);
     void Build(float detail);
     void AddLetter(size_t index, Vec2 pen, const TextBlock& block);
+
+    static inline std::function<std::string(int32_t id)> findText = [](int32_t id) { return std::to_string(id); };
 
     std::string text;
     mutable RichText parsed;

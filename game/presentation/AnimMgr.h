@@ -7,6 +7,7 @@
 
 #include "engine/Names.h"
 #include "game/presentation/FirstLevelTip.h"
+#include "game/tables/L10NMgr.h"
 
 class MapObject;
 struct TipFlyMessage;
@@ -56,6 +57,14 @@ public:
     static void PlayCurrencyDecreaseAnimation(int32_t type, Vec3 position, int32_t count, Callback callback = {});
     static void PlaySecondLevelTip(const std::string& des);
     static void PlayThirdLevelTip(const std::string& des);
+    // The same tips by the id of their text. The values stand in place of {0}, {1} and so on.
+    static void PlayFirstLevelTipFromMap(int32_t id, Vec3 at) { PlayFirstLevelTipFromMap(L10NMgr::GetText(id), at); }
+    static void PlayFirstLevelTipFromUI(int32_t id, Vec3 at) { PlayFirstLevelTipFromUI(L10NMgr::GetText(id), at); }
+    static void PlaySecondLevelTip(int32_t id) { PlaySecondLevelTip(L10NMgr::GetText(id)); }
+    static void PlayThirdLevelTip(int32_t id, const auto&... values)
+    {
+        PlayThirdLevelTip(L10NMgr::GetText(id, values...));
+    }
     static void PlayBoughtTip();
     static void PlayOpensAtLevelTip(int32_t level);
     // These two add up all gains of one frame and show the sum once, at the position of the last gain.

@@ -90,7 +90,7 @@ const std::string& L10NMgr::GetText(int32_t id)
 std::string L10NMgr::Level(int32_t level)
 {
     constexpr int32_t levelText = 23300006;
-    return engine::Format(GetText(levelText), level);
+    return GetText(levelText, level);
 }
 
 std::vector<std::string> L10NMgr::InAllLanguages(int32_t id)

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/assets/Record.h"
+#include "engine/core/Format.h"
 #include "game/tables/Words.h"
 
 // The languages. Each value is the id of the text with the language's name.
@@ -57,8 +58,9 @@ public:
     static void Init();
     static void ReInit();  // reads the texts again after an update; labels keep their old text until it is set again
 
-    // Empty when there is no such text. Fill {0} and the like with engine::Format.
+    // Empty when there is no such text. The values stand in place of {0}, {1} and so on.
     static const std::string& GetText(int32_t id);
+    static std::string GetText(int32_t id, const auto&... values) { return engine::Format(GetText(id), values...); }
     static std::string Level(int32_t level);  // "Lv.7"
     static std::vector<std::string> InAllLanguages(int32_t id);
     // Returns the argument itself, for fields of tables that hold a text instead of its id.

@@ -334,7 +334,7 @@ TEST(World, EveryTextAndSoundThatCodeAndPanelsUseExists)
 {
     TestGame game;
     TextDataSet texts(ResMgr::Load<engine::TextAsset>("TextDataSet")->text);
-    const std::regex asked("(?:GetText\\(|[=,{>] ?)([1-3][0-9]{7})\\b|[=\"](sfx_\\w+)[\"\\s]");
+    const std::regex asked("(?:(?:Text|Tip)\\(|[=,{>] ?)([1-3][0-9]{7})\\b|[=\"](sfx_\\w+)[\"\\s]");
     const std::filesystem::path root = SOURCE_FOLDER;
     for (const char* folder : {"game", "assets/ui"}) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder)) {
