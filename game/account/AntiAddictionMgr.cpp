@@ -20,7 +20,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/AccountData.h"
 #include "game/tables/CommonRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -212,7 +211,7 @@ bool AntiAddictionMgr::CheckPurchaseAmount(float price)
     }
     if (SkipCheck() || !Minor()) return true;
     auto refuse = [](int32_t why) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(why));
+        AnimMgr::PlayThirdLevelTip(why);
         return false;
     };
     constexpr int32_t tooYoungToBuy = 30900120, tooMuchAtOnce = 30900121, tooMuchInAMonth = 30900122;
@@ -239,17 +238,16 @@ void AntiAddictionMgr::ProveIdentity(const std::string& name, const std::string&
     constexpr int32_t triedTooOften = 30900110, typeYourNumber = 30900111, typeYourName = 30900112;
     constexpr int32_t tryAgainLater = 30900113, pleaseWriteToUs = 30900114, ageIsConfirmed = 30900115;
     constexpr int32_t notConfirmed = 30900116;
-    auto tell = [](int32_t text) { AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(text)); };
     if (S().verification.IsUnderWay()) return;
-    if (FailuresOfToday() >= Max_Verify_Count) return tell(triedTooOften);
-    if (!VerifyIDCard(idCard)) return tell(typeYourNumber);
-    if (!VerifyName(name)) return tell(typeYourName);
+    if (FailuresOfToday() >= Max_Verify_Count) return AnimMgr::PlayThirdLevelTip(triedTooOften);
+    if (!VerifyIDCard(idCard)) return AnimMgr::PlayThirdLevelTip(typeYourNumber);
+    if (!VerifyName(name)) return AnimMgr::PlayThirdLevelTip(typeYourName);
 
-    auto answered = [tell, idCard, decided](const Id_card_cert_response& reply, Outcome outcome) {
+    auto answered = [idCard, decided](const Id_card_cert_response& reply, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         switch (reply.status()) {
             case ID_CARD_CERT_STATUS_SUCCESS:
-                tell(ageIsConfirmed);
+                AnimMgr::PlayThirdLevelTip(ageIsConfirmed);
                 UserAccount().Birthday = idCard.substr(6, 8);
                 Initialize(true, false);
                 return decided(true);
@@ -263,13 +261,13 @@ void AntiAddictionMgr::ProveIdentity(const std::string& name, const std::string&
                 int32_t failures = FailuresOfToday() + 1;
                 MinorNotes::SaveRealNameCount(failures);
                 MinorNotes::SaveRealNameDate(GetBeiJingDay());
-                AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(notConfirmed), Max_Verify_Count - failures));
+                AnimMgr::PlayThirdLevelTip(notConfirmed, Max_Verify_Count - failures);
                 return decided(false);
             }
             case ID_CARD_CERT_STATUS_SYSTEM_ERROR:
-                return tell(tryAgainLater);
+                return AnimMgr::PlayThirdLevelTip(tryAgainLater);
             case ID_CARD_CERT_STATUS_ERROR:
-                return tell(pleaseWriteToUs);
+                return AnimMgr::PlayThirdLevelTip(pleaseWriteToUs);
             default:
                 return;
         }

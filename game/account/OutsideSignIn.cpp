@@ -8,7 +8,6 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/panels/LinkServerUI.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
 
 using Purpose = ThirdPartyAuthorizationPurpose;
 
@@ -40,7 +39,7 @@ void ThirdpartyAuthorizeSucceed(const std::string& result)
     }
     if (who.id.empty()) {
         constexpr int32_t signInFailed = 20600011;
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(signInFailed));
+        AnimMgr::PlayThirdLevelTip(signInFailed);
         return ThirdpartyAuthorizeFailed("no account in the answer");
     }
     Debug::Log("第三方平台授权成功");

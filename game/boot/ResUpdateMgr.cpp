@@ -77,7 +77,7 @@ void Demand(const std::string& content, int32_t buttonText, std::function<void()
     auto* panel = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!panel) return;
     panel->SetContentText(content);
-    panel->SetYesButtonText(L10NMgr::GetText(buttonText));
+    panel->SetYesButtonText(buttonText);
     panel->SetNoButtonVisible(false);
     panel->SetCallback([agreed = std::move(agreed)](bool yes) {
         if (yes) agreed();
@@ -190,8 +190,8 @@ void ShowDownloadConfirmDialog()
     for (const UpdateFileInfo& file : S().changed) {
         if (!HasArrived(file)) total += file.fileSize;
     }
-    Demand(Format(L10NMgr::GetText(updateSizeText), FileUtilAddon::GetFileSizeString(total)) + "\n" +
-               Format(L10NMgr::GetText(networkText), NetworkText()),
+    Demand(L10NMgr::GetText(updateSizeText, FileUtilAddon::GetFileSizeString(total)) + "\n" +
+               L10NMgr::GetText(networkText, NetworkText()),
            downloadButtonText, ConfirmCallback);
 }
 

@@ -58,7 +58,7 @@ void SceneMgr::Started()
 
 Routine SceneMgr::PreWarmLocalRes()
 {
-    loadingText->SetText(L10NMgr::GetText(preparingText));
+    loadingText->SetText(preparingText);
     co_await Seconds{0.5};
     LogStep("PreWarmLocalRes");
     LogStep("校验本地初始化的必需资源");
@@ -97,7 +97,7 @@ Routine SceneMgr::PreWarmLocalRes()
         list = {packaged->version, {}};
     }
     LogStep(Format("共有{0}个资源需要复制", wanted.size()));
-    loadingText->SetText(L10NMgr::GetText(reason));
+    loadingText->SetText(reason);
     Run(CopyLocalAssets(std::move(*list), std::move(wanted)));
 }
 
@@ -107,8 +107,7 @@ void SceneMgr::ShowUnreadableSettings()
 {
     auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI);
     if (panel)
-        panel->SetDetail("", Format(L10NMgr::GetText(unreadableSettingsText), Files::Persistent("settings.db")),
-                         Device::Quit);
+        panel->SetDetail("", L10NMgr::GetText(unreadableSettingsText, Files::Persistent("settings.db")), Device::Quit);
 }
 
 // Copies the wanted files from the program. Those that only an update has brought are taken off the list, and the next
@@ -142,7 +141,7 @@ Routine SceneMgr::CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> 
         L10NMgr::ReInit();
         co_return EnterMainScene();
     }
-    std::string words = Format(L10NMgr::GetText(copyFailedText), failed);
+    std::string words = L10NMgr::GetText(copyFailedText, failed);
     Debug::LogError(words);
     if (auto* panel = UIMgr::ShowUI<InformUI>(UIDef::InformUI)) panel->SetDetail("", words, Device::Quit);
 }

@@ -41,17 +41,17 @@ std::string SharedTexts::GetMajorTimeStr(int32_t seconds)
     constexpr int32_t daysAndHours = 31200048, hoursAndMinutes = 31200049, minutesAndSeconds = 31200050,
                       secondsOnly = 31200051;
     Parts left{int64_t(seconds)};
-    if (left.days >= 1) return Format(L10NMgr::GetText(daysAndHours), left.days, left.hours % 24);
-    if (left.hours >= 1) return Format(L10NMgr::GetText(hoursAndMinutes), left.hours, left.minutes);
-    if (left.minutes >= 1) return Format(L10NMgr::GetText(minutesAndSeconds), left.minutes, left.seconds);
-    return Format(L10NMgr::GetText(secondsOnly), left.seconds);
+    if (left.days >= 1) return L10NMgr::GetText(daysAndHours, left.days, left.hours % 24);
+    if (left.hours >= 1) return L10NMgr::GetText(hoursAndMinutes, left.hours, left.minutes);
+    if (left.minutes >= 1) return L10NMgr::GetText(minutesAndSeconds, left.minutes, left.seconds);
+    return L10NMgr::GetText(secondsOnly, left.seconds);
 }
 
 std::string SharedTexts::GetTimeStr(double seconds)
 {
     constexpr int32_t daysLeft = 29500020;
     Parts left(seconds);
-    return left.days > 0 ? Format(L10NMgr::GetText(daysLeft), left.days) : Clock(left);
+    return left.days > 0 ? L10NMgr::GetText(daysLeft, left.days) : Clock(left);
 }
 
 std::string SharedTexts::GetShieldTimeStr(double seconds)
@@ -64,9 +64,9 @@ std::string SharedTexts::GetPlunderTimeStr(double seconds)
 {
     constexpr int32_t justNow = 29700002, minutesAgo = 29700003, hoursAgo = 29700004, daysAgo = 29700005;
     Parts passed(seconds);
-    if (passed.days >= 1) return Format(L10NMgr::GetText(daysAgo), passed.days);
-    if (passed.hours >= 1) return Format(L10NMgr::GetText(hoursAgo), passed.hours);
-    if (passed.minutes >= 10) return Format(L10NMgr::GetText(minutesAgo), passed.minutes);
+    if (passed.days >= 1) return L10NMgr::GetText(daysAgo, passed.days);
+    if (passed.hours >= 1) return L10NMgr::GetText(hoursAgo, passed.hours);
+    if (passed.minutes >= 10) return L10NMgr::GetText(minutesAgo, passed.minutes);
     return L10NMgr::GetText(justNow);
 }
 

@@ -270,9 +270,9 @@ std::string TimerMgr::GetTimeString(int64_t seconds)
                       daysAgo = 26800007;
     if (seconds == 0) return L10NMgr::GetText(Words::JustNow);
     int64_t ago = GetSeconds() - seconds;
-    if (ago >= 86400) return engine::Format(L10NMgr::GetText(daysAgo), ago / 86400);
-    if (ago >= 3600) return engine::Format(L10NMgr::GetText(hoursAgo), ago / 3600);
+    if (ago >= 86400) return L10NMgr::GetText(daysAgo, ago / 86400);
+    if (ago >= 3600) return L10NMgr::GetText(hoursAgo, ago / 3600);
     if (ago >= 1800) return L10NMgr::GetText(halfAnHourAgo);
-    if (ago >= 60) return engine::Format(L10NMgr::GetText(minutesAgo), ago / 60);
+    if (ago >= 60) return L10NMgr::GetText(minutesAgo, ago / 60);
     return L10NMgr::GetText(underAMinuteAgo);
 }

@@ -17,10 +17,10 @@
 #include "game/map/saves/CellRows.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/LocalCache.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 
 namespace {
 
@@ -80,7 +80,7 @@ std::vector<MapObjectGameData> SavedTimers()
 {
     std::vector<MapObjectGameData> kept;
     if (!LocalCache::HasStore()) {
-        AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::CannotSave), ConnectionConfig::Get().supportAddress));
+        AnimMgr::PlayThirdLevelTip(Words::CannotSave, ConnectionConfig::Get().supportAddress);
     }
     if (!LocalCache::CheckHasTable(CellRows::BASE_CAMP_MAP_OBJECT_LOCAL_DATA_TABLE_NAME)) {
         if (std::optional<MapSnapshot> island = KeptIsland()) kept = std::move(island->objects.entityList);

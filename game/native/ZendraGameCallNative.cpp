@@ -21,8 +21,8 @@
 #include "game/net/panels/LinkServerUI.h"
 #include "game/proto/Codec.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
+#include "game/tables/Words.h"
 #include "game/ui/dialogs/ConfirmUI.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -196,11 +196,10 @@ void ZendraGameCallNative::Purchase(const std::string& ticketId, const std::stri
     std::string receipt = DesktopNative::Receipt(detail.Get<std::string>("ticketMessage", ""), productIdentifier);
     auto* question = desktop().asksBeforePaying ? UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI) : nullptr;
     if (!question) return Pay(ticketId, receipt);
-    question->SetContentText(
-        Format(L10NMgr::GetText(paymentQuestion), detail.Get<std::string>("desc", ""), detail.Get<double>("price", 0)));
-    question->SetTitleText(L10NMgr::GetText(shop));
-    question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
-    question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
+    question->SetContentText(paymentQuestion, detail.Get<std::string>("desc", ""), detail.Get<double>("price", 0));
+    question->SetTitleText(shop);
+    question->SetYesButtonText(Words::Yes);
+    question->SetNoButtonText(Words::Cancel);
     question->RestYesButton(1);  // it appears under the finger, before the player has read the price
     question->SetCallback([ticketId, receipt](bool yes) {
         if (yes) return Pay(ticketId, receipt);

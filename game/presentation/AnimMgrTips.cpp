@@ -8,7 +8,6 @@
 #include "game/presentation/ThirdLevelTipUI.h"
 #include "game/presentation/TipFlyMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 
 namespace {
 
@@ -113,15 +112,12 @@ void AnimMgr::PlaySecondLevelTip(const std::string& des) { CommonObjectMgr::Seco
 
 void AnimMgr::PlayThirdLevelTip(const std::string& des) { CommonObjectMgr::ThirdLevelTip()->Show(des); }
 
-void AnimMgr::PlayOpensAtLevelTip(int32_t level)
-{
-    PlayThirdLevelTip(Format(L10NMgr::GetText(Words::OpensAtLevel), level));
-}
+void AnimMgr::PlayOpensAtLevelTip(int32_t level) { PlayThirdLevelTip(Words::OpensAtLevel, level); }
 
 void AnimMgr::PlayBoughtTip()
 {
     constexpr int32_t dealText = 24300002;
-    PlayThirdLevelTip(L10NMgr::GetText(dealText));
+    PlayThirdLevelTip(dealText);
 }
 
 void AnimMgr::PlayTipFlyAnimation(const TipFlyMessage& message)

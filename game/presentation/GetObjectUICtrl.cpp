@@ -75,9 +75,9 @@ void GetObjectUICtrl::ShowUI(std::vector<ShowObjectData> dataList, std::function
     while (node->IsActive()) Finish();  // ends the popup of earlier rewards, whose callback may show further ones
     VFXMgr::RemoveShowObject();
     const Texts& texts = textsOf[size_t(type)];
-    titleText->SetText(L10NMgr::GetText(texts.title));
+    titleText->SetText(texts.title);
     desText->SetText(texts.describe ? L10NMgr::GetText(texts.describe) : "");
-    confirmText->SetText(L10NMgr::GetText(texts.confirm));
+    confirmText->SetText(texts.confirm);
 
     // "Next time" appears three seconds later, so that the player reads the question first.
     bool isComment = type == GetObjectUIType::Comment;

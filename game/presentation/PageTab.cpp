@@ -1,6 +1,5 @@
 #include "game/presentation/PageTab.h"
 
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(PageTab, Component, button, image, icon, label, lock, lockLabel, redPoint, iconName, title)
@@ -16,7 +15,7 @@ void PageTab::SetTitle(int32_t text)
 {
     constexpr float besideText = 76;  // the icon, the gap and the margins
     for (Label* words : {label, lockLabel}) {
-        words->SetText(L10NMgr::GetText(text));
+        words->SetText(text);
         Size.x.set(*words->node, std::min(words->PreferredSize().x + 4, Size.x.get(*node) - besideText));
     }
 }

@@ -173,7 +173,7 @@ void ComUtil::ShowTimeText(Label* label, int64_t time)
     constexpr int32_t justNowText = 28300002, minutesAgoText = 28300003, halfAnHourAgoText = 28300004;
     constexpr int32_t hoursAgoText = 28300005, daysAgoText = 28300006, overAMonthAgoText = 28300007;
     int64_t ago = TimerMgr::GetSeconds() - time;
-    auto say = [&](int32_t text, int64_t number = 0) { label->SetText(Format(L10NMgr::GetText(text), number)); };
+    auto say = [&](int32_t text, int64_t number = 0) { label->SetText(text, number); };
     if (ago / day > 30) return say(overAMonthAgoText, ago / day % 30);  // the present text leaves the number out
     if (ago >= day) return say(daysAgoText, ago / day);
     if (ago >= hour) return say(hoursAgoText, ago / hour);

@@ -14,7 +14,6 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/CommonRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/Words.h"
 
@@ -154,7 +153,7 @@ void Currency::TellIfNoRoom(int32_t id, int32_t gain)
     std::optional<Currency> currency = Find(id);
     if (!currency || !currency->ceiling) return;
     int32_t room = std::max(currency->ceiling() - *currency->held(id), 0);
-    if (gain > room) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(currency->noRoomText));
+    if (gain > room) AnimMgr::PlayThirdLevelTip(currency->noRoomText);
 }
 
 void Currency::GiveBeyondCeiling(int32_t id, int32_t amount)

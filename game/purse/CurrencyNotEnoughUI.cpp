@@ -23,7 +23,7 @@ void CurrencyNotEnoughUI::Fill(int32_t currency)
     std::optional<Currency> missing = Currency::Find(currencyType);
     if (!missing) return Hide();
     const int32_t whereToGetMoreText = missing->notEnoughText + 1;
-    title->SetText(L10NMgr::GetText(missing->notEnoughText));
+    title->SetText(missing->notEnoughText);
     descibe->SetText(Format("{0} {1}", ComUtil::Expression_Warning_1, L10NMgr::GetText(whereToGetMoreText)));
     gotoShopBtn->node->SetActive(currencyType <= DirectModificationDataID::Gem);  // gold, stone or gems
 }

@@ -75,7 +75,7 @@ void ItemInfoUI::Fill(PlayerDataType currency)
     const Item* item = Find(currency);
     if (!item) return Hide();
     int32_t amount = item->amount(), ceiling = item->ceiling();
-    title->SetText(L10NMgr::GetText(item->title));
+    title->SetText(item->title);
     resourcesIcon->sprite = Sprites::Get(item->icon);
     resourcesCurrentCount->SetText(
         Format("<color=#F2F3E4FF>{0}</color>/<color=#F8C527FF>{1}</color>", amount, ceiling));

@@ -7,7 +7,7 @@
 
 FIELDS(PlunderRewardUI, UIBase, titleText, rewardList)
 
-void PlunderRewardUI::Open(const std::string& title, const Items& items)
+void PlunderRewardUI::Open(int32_t title, const Items& items)
 {
     if (auto* panel = UIMgr::ShowUI<PlunderRewardUI>(UIDef::RewardShowUI)) panel->Fill(title, items);
 }
@@ -20,7 +20,7 @@ void PlunderRewardUI::OnCreate()
     });
 }
 
-void PlunderRewardUI::Fill(const std::string& title, const Items& items)
+void PlunderRewardUI::Fill(int32_t title, const Items& items)
 {
     titleText->SetText(title);
     byRarity.clear();

@@ -2,17 +2,17 @@
 #include "game/ui/UIBase.h"
 
 // The window that lists what was won, with a row for each rarity and the rarest first.
-//     PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), haul);
+//     PlunderRewardUI::Open(Words::Loot, haul);
 class PlunderRewardUI : public UIBase {
 public:
     using Items = Dict<int32_t, int32_t>;  // how many of each item, by its id
-    static void Open(const std::string& title, const Items& items);
+    static void Open(int32_t title, const Items& items);
 
     void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
-    void Fill(const std::string& title, const Items& items);
+    void Fill(int32_t title, const Items& items);
 
     Label* titleText = nullptr;
     ListView* rewardList = nullptr;

@@ -3,7 +3,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/purse/PlayerModel.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 
 FIELDS(ScoreAndExpBar, Counter, scoreValueText, scoreTitleText, slider)
 
@@ -36,5 +36,5 @@ void ScoreAndExpBar::ShowLevel(int32_t reached, int32_t needed, float seconds)
     scoreValueText->node->area->SetPivot({1, 0.5f});  // so that it swells to the left, away from the other text
     Anchored.x.set(*scoreValueText->node, needed ? besideLimit : alone);
     RollTo(reached, needed ? seconds : 0);  // a number that still rolls would replace the words
-    if (!needed) scoreValueText->SetText(L10NMgr::GetText(Words::LevelMax));
+    if (!needed) scoreValueText->SetText(Words::LevelMax);
 }

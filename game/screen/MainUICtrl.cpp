@@ -38,7 +38,6 @@
 #include "game/purse/PlayerModel.h"
 #include "game/purse/ScoreAndExpBar.h"
 #include "game/purse/ShopWindow.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/AvatarComponent.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/SharedLooks.h"
@@ -274,7 +273,7 @@ void MainUICtrl::OnFestivalClick()
     for (auto [type, panel] : panels) {
         if (MonthlyActivityModel::GetState(type)) return void(UIMgr::ShowUI(panel));
     }
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notYetText));
+    AnimMgr::PlayThirdLevelTip(notYetText);
 }
 
 void MainUICtrl::ShowButtonsOfLevel()

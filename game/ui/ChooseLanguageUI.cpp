@@ -46,7 +46,7 @@ void ChooseLanguageUI::RefreshUI(LanguageChoose choose, std::function<void(Langu
     currentChoose = choose;
     callback = std::move(chosen);
     constexpr int32_t chooseYourLanguage = 27800068, chooseALanguage = 25800011;
-    title->SetText(L10NMgr::GetText(choose == LanguageChoose::Game ? chooseYourLanguage : chooseALanguage));
+    title->SetText(choose == LanguageChoose::Game ? chooseYourLanguage : chooseALanguage);
     scrollComponent->RefreshWrapContent(int32_t(Languages().size()), false);
 }
 

@@ -51,7 +51,7 @@ std::array<std::string, 2> RaidGrades::GetRankingString(std::pair<int32_t, int32
             std::string places = first == last      ? engine::Format("{0}", first)
                                  : first == openEnd ? engine::Format("{0}~{1}", first, L10NMgr::GetText(lastPlaceText))
                                                     : engine::Format("{0}~{1}", first, last);
-            return {L10NMgr::GetText(title), engine::Format(L10NMgr::GetText(placeText), places)};
+            return {L10NMgr::GetText(title), L10NMgr::GetText(placeText, places)};
         }
         title++;
     }

@@ -2,7 +2,6 @@
 
 #include "engine/desktop/Device.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 
 FIELDS(AgreementUICtrl, UIBase, agreementBrief, toUserAgreementButton, toPrivacyAgreementButton, briefRefuseButton,
        briefAgreeButton, agreementDetail, detailTitleText, detailContentText, detailRefuseButton, detailAgreeButton,
@@ -39,8 +38,8 @@ void AgreementUICtrl::ShowBrief(bool brief)
 
 void AgreementUICtrl::ShowDetail(int32_t title, int32_t content)
 {
-    detailTitleText->SetText(L10NMgr::GetText(title));
-    detailContentText->SetText(L10NMgr::GetText(content));
+    detailTitleText->SetText(title);
+    detailContentText->SetText(content);
     ShowBrief(false);
 }
 

@@ -15,13 +15,13 @@ void AntiAddictionUICtrl::OnCreate()
 void AntiAddictionUICtrl::ShowOnlineTime(int32_t hours, Callback confirmed)
 {
     constexpr int32_t rememberToRest = 30900117;
-    Tell(Format(L10NMgr::GetText(rememberToRest), hours), std::move(confirmed));
+    Tell(L10NMgr::GetText(rememberToRest, hours), std::move(confirmed));
 }
 
 void AntiAddictionUICtrl::ShowOfflineTime(float hours, Callback confirmed)
 {
     constexpr int32_t enoughForToday = 30900118;
-    Tell(Format(L10NMgr::GetText(enoughForToday), hours), std::move(confirmed));
+    Tell(L10NMgr::GetText(enoughForToday, hours), std::move(confirmed));
 }
 
 void AntiAddictionUICtrl::ShowUnhealthyGameTime(Callback confirmed)

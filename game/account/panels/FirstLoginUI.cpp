@@ -7,7 +7,6 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/net/GameServers.h"
-#include "game/tables/L10NMgr.h"
 
 FIELDS(FirstLoginUI, Component, accountLoginBtn, guestBtn, guestButtonText, signInButtons)
 
@@ -32,5 +31,5 @@ void FirstLoginUI::Enabled()
     accountLoginBtn->node->SetActive(isReview);
     guestBtn->node->SetActive(isReview || ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::GuestsToo);
     constexpr int32_t playAsGuest = 20300003, myIsland = 20300106;
-    guestButtonText->SetText(L10NMgr::GetText(LoginUIModel::HasGuestIsland() ? myIsland : playAsGuest));
+    guestButtonText->SetText(LoginUIModel::HasGuestIsland() ? myIsland : playAsGuest);
 }

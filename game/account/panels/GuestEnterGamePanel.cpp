@@ -7,7 +7,7 @@
 #include "game/net/GameServers.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 
 FIELDS(GuestEnterGamePanel, Component, backBtn, randomNameBtn, startBtn, inputName, accountInfo, accountValue,
        passwordValueText)
@@ -35,9 +35,9 @@ void GuestEnterGamePanel::OnStartBtnClick()
 {
     const std::string name = inputName->Text();
     constexpr int32_t enterANameFirst = 20200005;
-    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(enterANameFirst));
+    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(enterANameFirst);
     if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
+        return AnimMgr::PlayThirdLevelTip(Words::WordNotAllowed, word);
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Click_Enter_Game_Button);
     LoginUIModel::EnterGameAs(name);

@@ -2,7 +2,7 @@
 
 #include "game/account/LoginUIModel.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 
 FIELDS(InputAccountPanel, Component, backBtn, loginBtn, accountField, passwordField)
 
@@ -18,9 +18,9 @@ void InputAccountPanel::OnLoginBtnClick()
 {
     const std::string &account = accountField->Text(), &password = passwordField->Text();
     constexpr int32_t fillInBothFields = 20400011;
-    if (account.empty() || password.empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(fillInBothFields));
+    if (account.empty() || password.empty()) return AnimMgr::PlayThirdLevelTip(fillInBothFields);
     if ((account + password).find(' ') != std::string::npos) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::WrongPassword));
+        return AnimMgr::PlayThirdLevelTip(Words::WrongPassword);
     }
     LoginUIModel::LogInWith(account, password);
 }

@@ -165,7 +165,7 @@ void LoginUI::BindThirdpartyPanel()
 void LoginUI::AnnounceButtonOnClick()
 {
     constexpr int32_t noNewsToday = 20200007;
-    if (!AnnouncementModel::HasAnnouncement()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noNewsToday));
+    if (!AnnouncementModel::HasAnnouncement()) return AnimMgr::PlayThirdLevelTip(noNewsToday);
     UIMgr::ShowUI(UIDef::InGameAnnouncementUI);
 }
 
@@ -181,7 +181,7 @@ void LoginUI::ChangeLoadingSliderText(LoadingSliderTextType step)
     fakeLoadingTimer = 0;
     if (step == Step::RequestVersionControl) loadingSlider->SetValue(0);
     if (step > Step::RequestAnnouncement) announceButton->node->SetActive(true);
-    if (const Section* section = CurrentSection()) loadingText->SetText(L10NMgr::GetText(section->text));
+    if (const Section* section = CurrentSection()) loadingText->SetText(section->text);
 }
 
 void LoginUI::Update()
@@ -207,8 +207,7 @@ void LoginUI::ResUpdateMgr_Downloading(int32_t current, int32_t total, const std
     if (LoginUIModel::CurrentLoadingSliderTextType() != Step::DownloadingHotPatch) return;
     ShowStepProgress(float(current) / float(total));
     constexpr int32_t downloading = 20000017;
-    loadingText->SetText(Format(L10NMgr::GetText(downloading), current, total) +
-                         Format("\n{0}:{1:D2}%", file, percent));
+    loadingText->SetText(L10NMgr::GetText(downloading, current, total) + Format("\n{0}:{1:D2}%", file, percent));
 }
 
 void LoginUI::ShowStepProgress(float partOfStep)

@@ -4,7 +4,6 @@
 
 #include "engine/desktop/Device.h"
 #include "game/native/ZendraGameCallNative.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 using namespace GameProto;
@@ -34,7 +33,7 @@ void ThirdpartyButton::Show(Platform_type platform)
     }
     buttonIcon->sprite = UISpriteAtlasMgr::LoadSprite(isApple ? "icon_apple" : isQQ ? "icon_qq" : "icon_wechat");
     constexpr int32_t wechat = 20300101, qq = 20300102, apple = 20300103;
-    buttonText->SetText(L10NMgr::GetText(isApple ? apple : isQQ ? qq : wechat));
+    buttonText->SetText(isApple ? apple : isQQ ? qq : wechat);
 }
 
 void SignInButtons::Created()

@@ -2,7 +2,6 @@
 
 #include "game/devtools/console/DeviceCommand.h"
 #include "game/devtools/editor/TerrainEditorModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 
 FIELDS(AddItemUICtrl, Component, content, button, findButton, findField, addText)
@@ -46,7 +45,7 @@ void AddItemUICtrl::EventAddDone(const std::string& name)
 void AddItem::SetData(const MapObjectData& row)
 {
     itemImage->sprite = Sprites::Get(std::to_string(row.id));
-    itemText->SetText(L10NMgr::GetText(row.name));
+    itemText->SetText(row.name);
     idText->SetText(std::to_string(row.id));
     initName->SetText(row.standbyName);
 }

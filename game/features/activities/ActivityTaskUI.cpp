@@ -91,8 +91,7 @@ void ActivityTaskUI::Update()
 {
     int32_t left = currentChoiceData ? currentChoiceData->SecondsLeft() : 0;
     rechargeClock->SetActive(left > 0);
-    rechargeTimeText->SetText(left > 0 ? Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetShieldTimeStr(left))
-                                       : "");
+    rechargeTimeText->SetText(left > 0 ? L10NMgr::GetText(Words::TimeLeft, SharedTexts::GetShieldTimeStr(left)) : "");
 }
 
 void ActivityTaskUI::Init()

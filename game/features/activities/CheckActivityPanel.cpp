@@ -15,7 +15,6 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
@@ -46,7 +45,7 @@ float Progress(int32_t days)
 void CheckActivityPanel::Created()
 {
     for (size_t i = 0; i < dateDayTexts.size(); i++) {
-        dateDayTexts[i]->SetText(L10NMgr::GetText(monday + int32_t(i)));
+        dateDayTexts[i]->SetText(monday + int32_t(i));
     }
     checkButton->click.Add(this, &CheckActivityPanel::OnCheckButtonClick);
     supplementButton->click.Add(this, &CheckActivityPanel::OnSupplementButtonClick);
@@ -119,7 +118,7 @@ void CheckActivityPanel::RefreshStages()
 void CheckActivityPanel::RefreshButtons()
 {
     constexpr int32_t makeUp = 29000001;
-    supplementCount->SetText(Format(L10NMgr::GetText(makeUp), Model::SupplementCount()));
+    supplementCount->SetText(makeUp, Model::SupplementCount());
     UIUtil::Tint(checkImage, Color::Hex(Model::JudgeCanCheck() ? 0x3B5489 : 0x6A6A6A));
     UIUtil::Tint(supplementImage, Color::Hex(Model::JudgeCanSupplement() ? 0x86A15C : 0x6A6A6A));
 }
@@ -127,15 +126,15 @@ void CheckActivityPanel::RefreshButtons()
 void CheckActivityPanel::OnCheckButtonClick()
 {
     constexpr int32_t checkedInToday = 29000012;
-    if (!Model::JudgeCanCheck()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(checkedInToday));
+    if (!Model::JudgeCanCheck()) return AnimMgr::PlayThirdLevelTip(checkedInToday);
     CheckIn(Model::CurrentCheckIndex());
 }
 
 void CheckActivityPanel::OnSupplementButtonClick()
 {
     constexpr int32_t noMakeUpDaysLeft = 29000014, noDayMissed = 29000013;
-    if (!Model::JudgeCanSupplement()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noMakeUpDaysLeft));
-    if (!Model::JudgeHaveSupplementDay()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDayMissed));
+    if (!Model::JudgeCanSupplement()) return AnimMgr::PlayThirdLevelTip(noMakeUpDaysLeft);
+    if (!Model::JudgeHaveSupplementDay()) return AnimMgr::PlayThirdLevelTip(noDayMissed);
     CheckIn(Model::GetSupplementDay());
 }
 

@@ -16,7 +16,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -70,7 +70,7 @@ void DailyReward::Receive()
     ZendraGameCallNative::EventTouTiaoCustomizeEvent("daily_chest_first_tap", "player_level", level);
 
     Redraw();
-    cooldownText->SetText(L10NMgr::GetText(Words::Surprise));  // until the next second begins
+    cooldownText->SetText(Words::Surprise);  // until the next second begins
     if (PlayerProfile::LoadFristReviceDailyChest()) return;
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_CLICK_GET_CHEST);
     AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_RECIVE_DIDAY_CHEST_LEVEL, level);

@@ -4,7 +4,7 @@
 #include "game/purse/ActivityNormolRewardItem.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIMgr.h"
 
@@ -27,8 +27,7 @@ void DiamondExchangeActivityUI::Init(ActivityTaskUIModel::Activity activity)
     currentChoiceData = std::move(activity);
     offer = ExchangeActivityUIModel::Offers(*currentChoiceData).at(0);
     constexpr int32_t gemExchange = 28700031;
-    activityTitleText->SetText(
-        L10NMgr::GetText(currentChoiceData->isPersonalityActivity ? Words::GiftForYou : gemExchange));
+    activityTitleText->SetText(currentChoiceData->isPersonalityActivity ? Words::GiftForYou : gemExchange);
     activityDesText->SetText(ActivityTaskUIModel::GetString(*currentChoiceData).description);
     for (Image* icon : {costTitleImage, costImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
     exchangeCostTitleText->SetText(Format("{0}", offer.originalPrice));

@@ -14,7 +14,6 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 
 FIELDS(LotteryActivityPanel, Component, wheelTitle, countDown_1, countdown, currencyButton, lotteryButton, helpButton,
@@ -124,7 +123,7 @@ void LotteryActivityPanel::OnLotteryButtonClick()
 {
     constexpr int32_t everythingIsWon = 28700025;
     if (!activityData || TimerMgr::GetRemainTimeToInt(activityData->activtyLifeTimer) < lastSeconds) return;
-    if (isEmpty) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(everythingIsWon));
+    if (isEmpty) return AnimMgr::PlayThirdLevelTip(everythingIsWon);
     if (playing) return;
     if (ComUtil::GetDirectModificationDataCount(currencyData.rewardID) < currencyData.rewardCount) {
         PurchaseSpecialItemUICtrl::Open(currencyData.rewardID);

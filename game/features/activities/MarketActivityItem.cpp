@@ -1,7 +1,7 @@
 #include "game/features/activities/MarketActivityItem.h"
 
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIUtil.h"
 
@@ -31,8 +31,7 @@ void MarketActivityItem::Show(const ActivityOffer& newOffer)
 
     bool isSoldOut = offer.IsSoldOut();
     remain->SetActive(!isSoldOut && offer.total != -1);
-    remainText->SetText(
-        Format(L10NMgr::GetText(Words::PiecesLeft), Format("<color=#fff600>{0}</color>", offer.Left())));
+    remainText->SetText(Words::PiecesLeft, Format("<color=#fff600>{0}</color>", offer.Left()));
     soldOutImage->SetActive(isSoldOut);
     buyButton->interactable = !isSoldOut;
 }

@@ -45,7 +45,7 @@ void NoviceWelfareContent::RefreshReceiveNoviceButtonStatus()
     constexpr int32_t claim = 29100008, claimed = 29100009;
     bool canReceive = CheckActivityModel::JudgeCanReceiveNoviceWelfare();
     UIUtil::Tint(receiveNoviceImage, Color::Hex(canReceive ? 0x86A15C : 0x6A6A6A));
-    receiveNoviceText->SetText(L10NMgr::GetText(canReceive ? claim : claimed));
+    receiveNoviceText->SetText(canReceive ? claim : claimed);
 }
 
 void NoviceWelfareContent::RefreshNoviceBank(int32_t diamonds)
@@ -73,7 +73,7 @@ void NoviceWelfareContent::OnReceiveButtonClick()
 {
     constexpr int32_t takenTodayText = 25400005;
     if (!CheckActivityModel::JudgeCanReceiveNoviceWelfare()) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(takenTodayText));
+        return AnimMgr::PlayThirdLevelTip(takenTodayText);
     }
     std::vector<int32_t> days = CheckActivityModel::GetNoviceCanReceiveIndex();
     const int32_t before = CheckActivityModel::NoviceBank();

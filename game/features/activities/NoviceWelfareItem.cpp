@@ -3,7 +3,6 @@
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(NoviceWelfareItem, Component, itemButton, lighting_1, lighting_3, itemImage, count, day, vipScore,
@@ -25,7 +24,7 @@ void NoviceWelfareItem::SetData(std::shared_ptr<const NoviceWelfareGameData> new
     count->SetText(Format("x {0}", data->reward.rewardCount));
     vipScore->SetText(engine::ToText(data->vipScore));
     constexpr int32_t dayOne = 29100001;  // followed by the texts of the other days
-    day->SetText(L10NMgr::GetText(dayOne + data->index));
+    day->SetText(dayOne + data->index);
 
     bool isReceived = data->status == RewardStatus::Received, canReceive = data->status == RewardStatus::CanReceive;
     canReceiveImage->SetActive(canReceive);

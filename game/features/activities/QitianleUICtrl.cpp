@@ -128,7 +128,7 @@ void QitianleUICtrl::RefreshUI()
     activePointGroup->SetActive(!isTaken && !isReached);
     recieveRewardButton->interactable = !isTaken;
     recieveRewardButtonImage->node->SetActive(isTaken);
-    recieveRewardButtonText->SetText(L10NMgr::GetText(isTaken ? Words::Claimed : Words::Claim));
+    recieveRewardButtonText->SetText(isTaken ? Words::Claimed : Words::Claim);
     if (isReached && !isTaken) AnimMgr::PlayBreathAnimation(button, 1.05f, 0.5f);
     EventScoreChange();
 }

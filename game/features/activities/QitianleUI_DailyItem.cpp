@@ -1,7 +1,6 @@
 #include "game/features/activities/QitianleUI_DailyItem.h"
 
 #include "game/features/activities/QitianleModel.h"
-#include "game/tables/L10NMgr.h"
 
 FIELDS(QitianleUI_DailyItem, engine::VeliskWrapContentItem, itemButton, bgImage, dailyText, lockMarker, selectMarker,
        redPoint)
@@ -23,7 +22,7 @@ void QitianleUI_DailyItem::Show(int32_t newDay)
     constexpr int32_t dayNumber = 32300001;
     day = newDay;
     bool isLocked = day > Model::CurDay(), isSelected = day == Model::SelectedDay().id;
-    dailyText->SetText(Format(L10NMgr::GetText(dayNumber), day));
+    dailyText->SetText(dayNumber, day);
     dailyText->node->SetActive(!isLocked);
     lockMarker->SetActive(isLocked);
     selectMarker->SetActive(isSelected);

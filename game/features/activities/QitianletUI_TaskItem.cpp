@@ -2,7 +2,7 @@
 
 #include "engine/ui/TextStyle.h"
 #include "game/features/activities/QitianleModel.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(QitianletUI_TaskItem, engine::VeliskWrapContentItem, rewardIcon, sliderValue, sliderValueText, sliderDesText,
@@ -47,7 +47,7 @@ void QitianletUI_TaskItem::RefreshItem()
 {
     if (!data) return;
     const Face& face = faces[size_t(data->GetStateIndex())];
-    revieveButtonText->SetText(L10NMgr::GetText(face.text));
+    revieveButtonText->SetText(face.text);
     revieveButtonText->style = face.style;
     revieveButtonText->SetColor(engine::TextStyle::Named(face.style).color);
     revieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(face.sprite);

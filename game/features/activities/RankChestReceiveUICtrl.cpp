@@ -51,12 +51,11 @@ void RankChestReceiveUICtrl::OnShow()
     int32_t chest = DailyRewardModel::Data().boxId;
     alreadyHighestRank->SetActive(!next);
     haveNextRank->SetActive(next);
-    desText->SetText(L10NMgr::GetText(next ? higherGradeBetterGiftText : bestGiftText));
+    desText->SetText(next ? higherGradeBetterGiftText : bestGiftText);
     if (next) {
         ShowChest(chest, currentIconImage, haveNextChest_CurrentChestText);
         ShowChest(next->rankChest, nextIconImage, haveNextChest_NextChestText);
-        haveNextChest_NextTargetText->SetText(
-            Format(L10NMgr::GetText(trophiesToGoText), next->needScore - PlayerData::TrophyCount()));
+        haveNextChest_NextTargetText->SetText(trophiesToGoText, next->needScore - PlayerData::TrophyCount());
         haveNextChest_RankUpButton->node->SetActive(MainUICtrl::IsOpenAtLevel(UIDef::PlunderUI));
     } else {
         ShowChest(chest, alreadyHighest_ChestIconImage, alreadyHighest_ChestNameText);

@@ -35,7 +35,7 @@ std::string Refusal(int32_t code, const std::string& message)
         case 5:
             return L10NMgr::GetText(expired);
         case 6:
-            return Format(L10NMgr::GetText(failed), message);
+            return L10NMgr::GetText(failed, message);
         default:
             return message;
     }

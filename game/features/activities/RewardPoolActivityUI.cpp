@@ -128,7 +128,7 @@ void RewardPoolActivityUI::Update()
 {
     if (!data || !TimerMgr::IsTimerOpen(data->activtyLifeTimer)) return;
     int32_t left = TimerMgr::GetRemainTimeToInt(data->activtyLifeTimer);
-    rewardPoolTimeText->SetText(Format(L10NMgr::GetText(Words::TimeLeft), SharedTexts::GetShieldTimeStr(left)));
+    rewardPoolTimeText->SetText(Words::TimeLeft, SharedTexts::GetShieldTimeStr(left));
 }
 
 void RewardPoolActivityUI::OnShowCurrentRewardButtonClick()

@@ -6,7 +6,7 @@
 #include "game/features/alliance/LeagueModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 
 FIELDS(CreateLeaguePanel, LeagueForm, nameInput, clearButton, createButton, createText)
 
@@ -22,7 +22,7 @@ void CreateLeaguePanel::Created()
     });
     createButton->click.Add(this, [this] {
         if (!engine::text::Trim(nameInput->Text()).empty()) return LeagueModel::FoundLeague();
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
+        AnimMgr::PlayThirdLevelTip(Words::EnterAllianceName);
     });
     PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { RefreshCreateButton(); });
 }

@@ -58,7 +58,7 @@ void LeagueForm::RefreshCondition()
     constexpr int32_t leaderApprovesText = 25600003, noApprovalText = 25600004;
     trophyIcon->SetActive(Data().conditionValue != 0);
     conditionValue->SetText(LeagueModel::ConditionOf(Data()));
-    applyText->SetText(L10NMgr::GetText(Data().needApply ? leaderApprovesText : noApprovalText));
+    applyText->SetText(Data().needApply ? leaderApprovesText : noApprovalText);
 }
 
 void LeagueForm::RefreshLanguage()

@@ -44,6 +44,6 @@ void LeagueItem::SetData(const LeagueBaseData* league)
     applyButton->node->SetActive(isOpen && league->needApply);
     joinButton->node->SetActive(isOpen && !league->needApply);
     UIUtil::Paint(joinButton, joinText, hasTooFewTrophies ? "grey" : "green");
-    applyText->SetText(L10NMgr::GetText(hasApplied ? hasAppliedText : toApplyText));
+    applyText->SetText(hasApplied ? hasAppliedText : toApplyText);
     UIUtil::ShowAvailable(applyImage, applyText, !hasApplied);
 }

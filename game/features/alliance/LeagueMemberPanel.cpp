@@ -25,7 +25,7 @@ bool CheckIsLeader()
 {
     constexpr int32_t onlyLeadersText = 25500012;
     if (LeagueModel::IsLeader()) return true;
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(onlyLeadersText));
+    AnimMgr::PlayThirdLevelTip(onlyLeadersText);
     return false;
 }
 
@@ -98,6 +98,6 @@ void LeagueMemberPanel::Appoint(int32_t userID)
     if (!question) return;
     constexpr int32_t newLeaderTitle = 25500022, newLeaderQuestion = 25500023;
     const std::string name = engine::RichText::Escape(member->userName);
-    question->SetDetail(L10NMgr::GetText(newLeaderTitle), Format(L10NMgr::GetText(newLeaderQuestion), name),
+    question->SetDetail(L10NMgr::GetText(newLeaderTitle), L10NMgr::GetText(newLeaderQuestion, name),
                         Alive(this, [userID] { LeagueModel::AppointLeader(userID); }));
 }

@@ -98,7 +98,7 @@ bool CheckTrophies(const LeagueBaseData& league)
     constexpr int32_t tooFewTrophiesText = 25700006;
     if (league.conditionType != CONDITION_TYPE_TROPHY || PlayerData::TrophyCount() >= league.conditionValue)
         return true;
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooFewTrophiesText));
+    AnimMgr::PlayThirdLevelTip(tooFewTrophiesText);
     return false;
 }
 
@@ -126,7 +126,7 @@ void SendRefusal(int32_t userId)
         SetApplicants(reply.apply_list());
         LeagueModel::Event_RefuseApply().Raise();
         if (userId) AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_REFUSE_COUNT);
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(refusedText));
+        AnimMgr::PlayThirdLevelTip(refusedText);
     };
     S().decisions[userId].Send<Alliance_delete_apply_response>(&S(), eCTS_ALLIANCE_DELETE_APPLY, &event, answered);
 }
@@ -263,7 +263,7 @@ void LeagueModel::FoundLeague()
             return Event_CreateLeagueSuccess().Raise();
         }
         PaidRequest::GiveBack(price);  // PaidRequest refunds by itself only after No
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NameIsTaken));
+        AnimMgr::PlayThirdLevelTip(Words::NameIsTaken);
     };
     s.founding.Send<Create_alliance_response>(&s, eCTS_ALLIANCE_CREATE, &event, price, answered);
 }
@@ -285,7 +285,7 @@ void LeagueModel::ClientRequest_JoinLeague(const LeagueBaseData& league, std::fu
 void LeagueModel::ClientRequest_SendApply(const LeagueBaseData& league, std::function<void(bool hasApplied)> answered)
 {
     constexpr int32_t alreadyAppliedText = 26400010;
-    if (HasBeenSent(league.id)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(alreadyAppliedText));
+    if (HasBeenSent(league.id)) return AnimMgr::PlayThirdLevelTip(alreadyAppliedText);
     if (!CheckTrophies(league)) return;
     Apply_alliance_event event;
     event.set_alliance_id(uint32_t(league.id));
@@ -374,7 +374,7 @@ void LeagueModel::AgreeApply(int32_t userId)
 {
     constexpr int32_t allianceIsFullText = 25700002;
     if (int32_t(S().members.size()) >= MaxMember()) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(allianceIsFullText));
+        return AnimMgr::PlayThirdLevelTip(allianceIsFullText);
     }
     Alliance_agree_apply_event event;
     event.set_user_id(uint32_t(userId));
@@ -384,7 +384,7 @@ void LeagueModel::AgreeApply(int32_t userId)
         if (outcome != Outcome::Yes) return;
         if (LeaguePlayer()) RemoveApplicant(userId, reply.user_list());
         bool hasJoined = reply.status() == GAME_COMMON_STATUS_SUCCESS;
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(hasJoined ? newMemberText : isInAnotherAllianceText));
+        AnimMgr::PlayThirdLevelTip(hasJoined ? newMemberText : isInAnotherAllianceText);
     };
     S().decisions[userId].Send<Alliance_agree_apply_response>(&S(), eCTS_ALLIANCE_AGREE_APPLY, &event, answered);
 }
@@ -406,7 +406,7 @@ void LeagueModel::ModifyLeagueInfo()
             for (LeaguePlayerData& member : S().members) member.leagueIcon = S().baseData->icon;
             Event_ModifyLeagueSuccess().Raise();
         }
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone ? savedText : Words::NameIsTaken));
+        AnimMgr::PlayThirdLevelTip(isDone ? savedText : Words::NameIsTaken);
     };
     S().editing.Forget();  // only the latest reply counts; it includes the earlier changes
     S().editing.Send<Alliance_update_response>(&S(), eCTS_ALLIANCE_UPDATE, &event, answered);
@@ -481,7 +481,7 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) {
             LeagueDetailUICtrl::Open(reply.data());
         } else {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
+            AnimMgr::PlayThirdLevelTip(Words::NoSuchAlliance);
         }
     };
     S().otherLeague.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);

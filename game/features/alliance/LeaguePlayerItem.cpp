@@ -37,12 +37,12 @@ void LeaguePlayerItem::SetData(const LeaguePlayerData& member)
     contributionText->SetText(SharedTexts::IntToString(float(member.donateValue)));
 
     constexpr int32_t leaderText = 25500019, memberText = 25500020;
-    postText->SetText(L10NMgr::GetText(member.IsLeader() ? leaderText : memberText));
+    postText->SetText(member.IsLeader() ? leaderText : memberText);
     postText->SetColor(Color::Hex(member.IsLeader() ? 0xE3944A : 0x94A3B6));
 
     bool isOnline = isPlayer || member.offlineTime == 0;
     onlineText->node->SetActive(isOnline);
     offlineText->node->SetActive(!isOnline);
-    if (isOnline) onlineText->SetText(L10NMgr::GetText(Words::JustNow));
+    if (isOnline) onlineText->SetText(Words::JustNow);
     if (!isOnline) offlineText->SetText(TimerMgr::GetTimeString(member.offlineTime));
 }

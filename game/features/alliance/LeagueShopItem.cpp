@@ -2,7 +2,7 @@
 
 #include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIUtil.h"
 
@@ -24,7 +24,7 @@ void LeagueShopItem::SetData(const Place& place)
     UIUtil::SetSpritePreserveAspectAndSize(goodsIcon, ComUtil::GetSprite(objectId), {80, 80});
     countText->SetText(Format("x{0}", row.number));
     leftText->node->SetActive(!data.isBuy && row.number > 0);
-    leftText->SetText(Format(L10NMgr::GetText(Words::PiecesLeft), Format("<color=#fff600>{0}</color>", row.number)));
+    leftText->SetText(Words::PiecesLeft, Format("<color=#fff600>{0}</color>", row.number));
     buyButton->node->SetActive(!data.isBuy);
     soldout->SetActive(data.isBuy);
     priceIcon->sprite = ComUtil::GetSprite(row.currency);

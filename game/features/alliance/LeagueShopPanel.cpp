@@ -7,7 +7,7 @@
 #include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/dialogs/DescribeUI.h"
 
 using ID = DirectModificationDataID;
@@ -18,8 +18,7 @@ FIELDS(LeagueShopPanel, Component, shopList, currencyText, timeText, feeText, pa
 void LeagueShopPanel::Created()
 {
     auto refresh = [this] {
-        if (!LeagueShopModel::RefreshShopData())
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughAllianceCoins));
+        if (!LeagueShopModel::RefreshShopData()) AnimMgr::PlayThirdLevelTip(Words::NotEnoughAllianceCoins);
         paidRefreshButton->Rest();  // one tap too many would pay for other goods, also after a free refresh
     };
     paidRefreshButton->click.Add(this, refresh);

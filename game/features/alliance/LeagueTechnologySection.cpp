@@ -15,7 +15,7 @@ FIELDS(LeagueTechnologySection, Component, particlePosition, normal, max, levelT
 void LeagueTechnologySection::Created()
 {
     picture->sprite = UISpriteAtlasMgr::LoadSprite(iconName);
-    titleText->SetText(L10NMgr::GetText(title));
+    titleText->SetText(title);
     for (size_t i = 0; i < donateButton.size(); i++) {
         donateButton[i]->click.Add(this, [this, i] { Event_Donate.Raise(int32_t(i)); });
     }
@@ -31,14 +31,14 @@ const AllianceScienceData* LeagueTechnologySection::Row() const
 void LeagueTechnologySection::Refresh(bool playAnimation)
 {
     const AllianceScienceData* row = Row();
-    levelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), Level()));
+    levelText->SetText(Words::AllianceLevel, Level());
     bool canRise = row && row->singleCost.size() >= priceText.size() && Level() < LeagueModel::MaxTechnologyLevel();
     normal->SetActive(canRise);
     max->SetActive(!canRise);
     if (!canRise) return;
 
-    currentText->SetText(Format(L10NMgr::GetText(now), LeagueModel::GetTechnologyAddOn(type, Level())));
-    nextText->SetText(Format(L10NMgr::GetText(next), LeagueModel::GetTechnologyAddOn(type, Level() + 1)));
+    currentText->SetText(now, LeagueModel::GetTechnologyAddOn(type, Level()));
+    nextText->SetText(next, LeagueModel::GetTechnologyAddOn(type, Level() + 1));
     for (size_t i = 0; i < priceText.size(); i++) {
         currencyIcon[i]->sprite = ComUtil::GetSprite(row->currency);
         priceText[i]->SetText(Format("{0}", row->singleCost[i]));

@@ -17,9 +17,9 @@ void LeagueTechnologyUpgradePanel::Created()
 void LeagueTechnologyUpgradePanel::ShowUI(const LeagueTechnologySection& technology, int32_t oldLevel)
 {
     int32_t type = technology.Type(), newLevel = technology.Level();
-    oldLevelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), oldLevel));
-    newLevelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), newLevel));
-    bonusText->SetText(L10NMgr::GetText(technology.Title()));
+    oldLevelText->SetText(Words::AllianceLevel, oldLevel);
+    newLevelText->SetText(Words::AllianceLevel, newLevel);
+    bonusText->SetText(technology.Title());
     oldBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, oldLevel)));
     newBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, newLevel)));
     typeIcon->sprite = UISpriteAtlasMgr::LoadSprite(technology.Icon());

@@ -165,7 +165,7 @@ void LeagueUICtrl::RefreshLeagueBaseInfo()
     if (!league) return;
     leagueIcon->sprite = SharedLooks::GetLeagueIcon(league->icon);
     leagueName->SetText(engine::RichText::Escape(league->leagueName));
-    levelText->SetText(Format(L10NMgr::GetText(Words::AllianceLevel), league->level));
+    levelText->SetText(Words::AllianceLevel, league->level);
     memberCountText->SetText(Format("{0}/{1}", league->memberCount, LeagueModel::MaxMember()));
     announcementText->SetText(league->announcement.empty() ? L10NMgr::GetText(Words::NoNotice)
                                                            : engine::RichText::Escape(league->announcement));
@@ -177,5 +177,5 @@ void LeagueUICtrl::Welcome(int32_t text)
     if (delayedWelcome || !LeagueModel::LeaguePlayer()) return;
     RefreshUI();
     std::string name = engine::RichText::Escape(LeagueModel::BaseData()->leagueName);
-    joinLeagueAnimationPanel->ShowUI(Format(L10NMgr::GetText(text), Format("<color=#914477Ff>{0}</color>", name)));
+    joinLeagueAnimationPanel->ShowUI(L10NMgr::GetText(text, Format("<color=#914477Ff>{0}</color>", name)));
 }

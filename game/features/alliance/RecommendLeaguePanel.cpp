@@ -15,7 +15,7 @@ void RecommendLeaguePanel::Created()
     constexpr int32_t notSoFastText = 26300005;
     for (LeagueItem* row : recommendList) Listen(*row);
     refreshButton->click.Add(this, [this] {
-        if (TimerMgr::IsTimerOpen(refreshTimer)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(notSoFastText));
+        if (TimerMgr::IsTimerOpen(refreshTimer)) return AnimMgr::PlayThirdLevelTip(notSoFastText);
         FindOthers();
     });
     langeageButton->click.Add(this, [this] {

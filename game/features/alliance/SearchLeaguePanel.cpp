@@ -16,9 +16,8 @@ void SearchLeaguePanel::Created()
     searchInput->filter = SharedTexts::OnValidateInput;
     clearButton->click.Add(this, [this] { searchInput->SetText(""); });
     searchButton->click.Add(this, [this] {
-        if (TimerMgr::IsTimerOpen(searchTimer))
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(waitBeforeSearchText));
-        if (searchInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::EnterAllianceName));
+        if (TimerMgr::IsTimerOpen(searchTimer)) return AnimMgr::PlayThirdLevelTip(waitBeforeSearchText);
+        if (searchInput->Text().empty()) return AnimMgr::PlayThirdLevelTip(Words::EnterAllianceName);
         if (!LeagueModel::IsSearching() && !TimerMgr::IsTimerOpen(showResultsTimer)) FindOthers();
     });
     searchScrollView->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) { Listen(*row->Get<LeagueItem>()); });
@@ -65,6 +64,5 @@ void SearchLeaguePanel::Present(const std::vector<LeagueBaseData>& found)
     searchAnim->SetActive(false);
     searchList = found;
     ShowRows();
-    if (searchList.empty() && node->IsActiveInTree())
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoSuchAlliance));
+    if (searchList.empty() && node->IsActiveInTree()) AnimMgr::PlayThirdLevelTip(Words::NoSuchAlliance);
 }

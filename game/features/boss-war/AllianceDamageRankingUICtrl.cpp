@@ -3,7 +3,6 @@
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/boss-war/AlliaceDamageRankingItem.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -48,7 +47,7 @@ void AllianceDamageRankingUICtrl::InitData(AllianceDamageRankingType ranking, in
     constexpr int32_t firstBossText = 25500049, firstAllianceText = 25500056;
     int32_t text = isOfBoss ? firstBossText : firstAllianceText;  // the labels have successive text ids
     for (Label* label : {rankTitle, nameTitle, hurtTitle, rewardTitle, emptyText}) {
-        label->SetText(L10NMgr::GetText(text++));
+        label->SetText(text++);
     }
     paper->sprite = UISpriteAtlasMgr::LoadSprite(isOfBoss ? "alliancedamageranking_maskbg_Boss"
                                                           : "alliancedamageranking_maskbg_Alliance");

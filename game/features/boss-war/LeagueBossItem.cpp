@@ -7,7 +7,7 @@
 #include "game/map/fights/Restraint.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/AllianceRows.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -31,7 +31,7 @@ void LeagueBossItem::Show(const LeagueBossItemData& boss, bool isNew, bool unloc
     if (goesOn) return;
     unlocking.Stop();
     int32_t level = boss.bossLevelData->id;
-    nameText->SetText(Format(L10NMgr::GetText(Words::Stage), level));
+    nameText->SetText(Words::Stage, level);
     bossIcon->sprite = UISpriteAtlasMgr::LoadSprite(std::to_string(boss.data->bossId));
     typeIcon->sprite = SharedLooks::MonsterTypeSprite(Restraint::TypeOfFighter(boss.data->bossId));
     lockLevelText->SetText(Format("Lv.{0}", LeagueModel::GetUnlockLevel(level)));
@@ -78,7 +78,7 @@ void LeagueBossItem::ShowState(BossState state)
     Label* words = isDead ? deadText : stateText;
     deadText->node->SetActive(isDead);
     stateText->node->SetActive(!isDead && !isLocked);
-    words->SetText(L10NMgr::GetText(look.text));
+    words->SetText(look.text);
     stateText->SetColor(isAttacking ? gold : Color::Hex(0xDBDBDB));
     Tweens::Kill(stateText->node);
     stateText->node->SetScale(1);

@@ -23,7 +23,7 @@
 #include "game/purse/ShopWindow.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/ConstValueMgr.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -127,7 +127,7 @@ void BeginFight(BossAttack attack, const Boss_level_data& boss, const std::funct
 void RefundAttack(int32_t gems)
 {
     PaidRequest::GiveBack({DirectModificationDataID::Gem, gems});
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten));
+    AnimMgr::PlayThirdLevelTip(Words::BossIsBeaten);
 }
 
 }  // namespace
@@ -208,7 +208,7 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
                             .gemsBefore = PlayerData::CurrentGem(),
                             .attacksBefore = P().attackCount};
     if (attack.gemsBefore < attack.gems) return ShopWindow::Open(ShopTag::PaidGoodsShop);
-    if (CountOf(P().battle) == 0) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
+    if (CountOf(P().battle) == 0) return AnimMgr::PlayThirdLevelTip(Words::ChooseADragon);
     if (PreparePaidFight(attack.level)) return fight();
     LeagueWarReport::Note(attack);
     Alliance_boss_level_event event;

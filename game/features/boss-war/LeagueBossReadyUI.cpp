@@ -8,7 +8,6 @@
 #include "game/map/fights/Restraint.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
@@ -45,7 +44,7 @@ void LeagueBossReadyUI::Update()
     if (!isWaiting) return;
     std::string wait = SharedTexts::GetMajorTimeStr(TimerMgr::GetRemainTimeToInt(timer));
     constexpr int32_t freeAgainInText = 25500047;
-    refreshTimeText->SetText(Format(L10NMgr::GetText(freeAgainInText), wait));
+    refreshTimeText->SetText(freeAgainInText, wait);
 }
 
 void LeagueBossReadyUI::Open()

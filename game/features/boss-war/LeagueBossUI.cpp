@@ -6,7 +6,6 @@
 #include "game/features/boss-war/LeagueWarSettlement.h"
 #include "game/features/squads/LeagueBossInProgressItem.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 
 using Model = LeagueWarModel;
@@ -50,7 +49,7 @@ void LeagueBossUI::Update()
 void LeagueBossUI::OnAddSpeedButtonClick()
 {
     constexpr int32_t whenFasterText = 25500063;
-    if (!Model::AddSpeed()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(whenFasterText));
+    if (!Model::AddSpeed()) return AnimMgr::PlayThirdLevelTip(whenFasterText);
     addSpeedText->SetText(Format("x{0}", Model::AddSpeedIndex()));
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_Use_Speed_X2);
 }

@@ -17,8 +17,8 @@
 #include "game/purse/ComUtil.h"
 #include "game/storage/Unfinished.h"
 #include "game/tables/AllianceRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 
 using namespace GameProto;
 
@@ -84,7 +84,7 @@ void ServerReply_LeagueAttackBoss(const BossAttack& attack, const Alliance_boss_
         }
     } else if (reply.status() == GAME_COMMON_STATUS_BOSS_ALREADY_DEAD ||
                reply.status() == GAME_COMMON_STATUS_BOSS_DEAD) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::BossIsBeaten));
+        AnimMgr::PlayThirdLevelTip(Words::BossIsBeaten);
     }
     AnalyticsModel::UserDefineEvent(SelfEvent::League_Boss_BeAttack_Count, boss);
     S().Run(GrantRewards(attack));

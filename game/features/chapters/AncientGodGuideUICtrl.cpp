@@ -34,7 +34,7 @@ void AncientGodGuideUICtrl::OnShow()
     PlayUIAnimation(dialogueBody, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet)
         .SetMaskAlphaIntervalValue(0, 179 / 255.f)
         .SetMaskClickCallBack([this] { GoBack(); });  // completes the message or leads on, as Escape does
-    titleText->SetText(L10NMgr::GetText(data->title));
+    titleText->SetText(data->title);
     SetMessageIndex(0);
 }
 

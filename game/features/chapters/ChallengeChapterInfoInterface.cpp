@@ -11,7 +11,6 @@
 #include "game/presentation/ImageExpansion.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -105,7 +104,7 @@ void ChallengeChapterInfoInterface::InitData(int32_t level)
 {
     cacheData = ChapterModel::ChapterDBDataDict().At(level);
     tableData = TableDataMgr::GetSingleLevelData(level);
-    titleText->SetText(Format(L10NMgr::GetText(islandChallengeText), level));
+    titleText->SetText(islandChallengeText, level);
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
     ColorPrice();
     const int32_t limits[] = {tableData->challengeLevel1, tableData->challengeLevel2, tableData->challengeLevel3};

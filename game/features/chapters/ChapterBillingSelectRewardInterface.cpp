@@ -102,8 +102,7 @@ void ChapterBillingSelectRewardInterface::InitData()
 
 void ChapterBillingSelectRewardInterface::ShowFreeCardCount()
 {
-    desText2->SetText(
-        Format(L10NMgr::GetText(freeCardsLeftText), ChapterModel::Chosen().freeCards, ChapterModel::FREE_CARDS));
+    desText2->SetText(freeCardsLeftText, ChapterModel::Chosen().freeCards, ChapterModel::FREE_CARDS);
 }
 
 // ---- the chest on the page

@@ -1,7 +1,6 @@
 #include "game/features/chapters/ChapterChest.h"
 
 #include "game/features/chapters/ChapterChestModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(ChapterChest, Component, slots, slotImages, chestWords)
@@ -30,5 +29,5 @@ void ChapterChest::Refresh()
     if (isAnyLocked && ChapterChestModel::CanUnlocking()) words = tapToUnlockText;
     if (ChapterChestModel::HasUnlockableChest()) words = tapToOpenText;
     // The strip beside the cards cannot be tapped.
-    chestWords->SetText(L10NMgr::GetText(node->Get<Button>()->interactable ? words : chestsText));
+    chestWords->SetText(node->Get<Button>()->interactable ? words : chestsText);
 }

@@ -30,7 +30,7 @@ void ChapterItem::SetSelected(bool selected) { outline->node->SetActive(selected
 void ChapterItem::SetTableData(const LevelData& row)
 {
     tabledata = &row;
-    nameText->SetText(L10NMgr::GetText(row.name));
+    nameText->SetText(row.name);
     icon->sprite = UISpriteAtlasMgr::LoadSprite(row.imagePath);
 }
 
@@ -40,7 +40,7 @@ void ChapterItem::SetCacheData(ChapterRecords::Record record, bool isOpen)
     ChapterItemRefreshUI();
     bool isChallenge = tabledata->challengeLevel;
     isPlaying = isOpen && cacheData->has_cache == 1;
-    runingText->SetText(L10NMgr::GetText(underWayText));
+    runingText->SetText(underWayText);
     for (Node* one : {icon->node, nameText->node}) one->SetActive(isOpen);
     lockedLogo->node->SetActive(!isOpen);
     for (Node* one : {runingText->node, swordAnimation}) one->SetActive(isPlaying);

@@ -33,7 +33,7 @@ void ChapterRwardSelectItem::InitData(int32_t price)
     background->sprite = UISpriteAtlasMgr::LoadSprite(CARD_BACK_BG);
     icon->sprite = UISpriteAtlasMgr::LoadSprite(IsFree() ? FREE_LOG_NAME : EGG_LOG_NAME);
     icon->look = nullptr;
-    nameText->SetText(L10NMgr::GetText(turnMeText));
+    nameText->SetText(turnMeText);
     icon->node->SetActive(true);
     for (Node* hidden : {levelText->node, qualityImage->node}) hidden->SetActive(false);
     rarityText->node->SetActive(IsFree());
@@ -57,7 +57,7 @@ void ChapterRwardSelectItem::Close()
 {
     cardButton->interactable = false;
     background->sprite = UISpriteAtlasMgr::LoadSprite(CARD_BACK_BG_GREY);
-    nameText->SetText(L10NMgr::GetText(allDoneText));
+    nameText->SetText(allDoneText);
     for (Node* hidden : {icon->node, rarityText->node}) hidden->SetActive(false);
 }
 
@@ -80,7 +80,7 @@ Routine ChapterRwardSelectItem::Turn(const MapObjectData* content, bool picked)
     icon->sprite = UISpriteAtlasMgr::LoadSprite(content->id);
     icon->look = picked ? nullptr : SharedLooks::GetGreyMaterial();
     qualityImage->sprite = SharedLooks::GetMapobjectQualityIcon(content->rarity);
-    nameText->SetText(L10NMgr::GetText(content->name));
+    nameText->SetText(content->name);
     levelText->SetText(L10NMgr::Level(content->level));
     for (Node* shown : {icon->node, levelText->node, qualityImage->node}) shown->SetActive(true);
     for (Node* hidden : {rarityText->node, diamondPrice}) hidden->SetActive(false);

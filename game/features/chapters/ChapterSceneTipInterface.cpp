@@ -73,9 +73,8 @@ void ChapterSceneAddTimeAndChallengeFaileInterface::Open(ChapterSceneAddTimeType
     bool hasFailed = type == ChapterSceneAddTimeType::ChallengeFaile;
     addTimeTitle->node->SetActive(!hasFailed);
     challengeFaileTitle->node->SetActive(hasFailed);
-    desText->SetText(L10NMgr::GetText(hasFailed ? littleLongerText : moreTimeText));
-    buyText->SetText(
-        Format(L10NMgr::GetText(hasFailed ? continueForSecondsText : moreSecondsText), ChapterModel::AddTimeValue()));
+    desText->SetText(hasFailed ? littleLongerText : moreTimeText);
+    buyText->SetText(hasFailed ? continueForSecondsText : moreSecondsText, ChapterModel::AddTimeValue());
     const int32_t price = ChapterModel::CurrentChapterAddTimePrice();
     priceText->SetText(engine::ToText(price));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, price, priceText);
@@ -166,7 +165,7 @@ void ChapterSceneCheckPassingTaskInterface::Enabled()
     const LevelData* chapter = ChapterModel::CurrentLevelData();
     const MapObjectData* goal = chapter ? TableDataMgr::GetSingleMapObjectData(chapter->finishCondition) : nullptr;
     if (!goal) return;
-    desText->SetText(Format(L10NMgr::GetText(goalText), L10NMgr::GetText(goal->name), goal->level));
+    desText->SetText(goalText, L10NMgr::GetText(goal->name), goal->level);
     iconImage->sprite = UISpriteAtlasMgr::LoadSprite(goal->id);
     countText->SetText(Format("x{0}", chapter->needCount));
     timeGroup->SetActive(ChapterModel::IsChallengeChaper());

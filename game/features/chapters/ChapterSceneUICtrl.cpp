@@ -27,8 +27,8 @@
 #include "game/purse/ScoreAndExpBar.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -181,17 +181,17 @@ void ChapterSceneUICtrl::OnSetActiveTrue()
         TutorialModel::UnLockTutorial(TutorialSection::RescueAncientGod);
     }
     ChapterModel::SetChapterStatus(ChapterState::ChapterStart);
-    ShowBanner(L10NMgr::GetText(chapter.name), [this] {
+    ShowBanner(chapter.name, [this] {
         AnimMgr::PlayColorAnimation(startBanner, unseen, 0.5f, Alive(this, [this] { startBanner->SetActive(false); }));
     });
 }
 
-void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void()> whenRead)
+void ChapterSceneUICtrl::ShowBanner(int32_t text, std::function<void()> whenRead)
 {
     startBanner->SetActive(true);
     startBannerText->node->SetActive(false);
     startBannerText->node->SetScale(1);
-    startBannerText->SetText(words);
+    startBannerText->SetText(text);
     auto open = [this, whenRead = std::move(whenRead)] {
         startBannerText->node->SetActive(true);
         AnimMgr::PlayChapterSceneTipAnimation2(startBannerText->node, Alive(this, whenRead));
@@ -203,7 +203,7 @@ void ChapterSceneUICtrl::ShowBanner(const std::string& words, std::function<void
 void ChapterSceneUICtrl::BeginChallenge()
 {
     SetButtonsEnabled(false);
-    ShowBanner(L10NMgr::GetText(Words::Start), [this] {
+    ShowBanner(Words::Start, [this] {
         AnimMgr::PlayColorAnimation(startBannerText->node, unseenYellow, 0.5f,
                                     Alive(this, [this] { EnterStartCountDown(); }));
     });

@@ -45,7 +45,7 @@ private:
     void OnPanelHidden(const UIBase& panel);
     void OpenShop(ShopTag page);
 
-    void ShowBanner(const std::string& words, std::function<void()> whenRead);
+    void ShowBanner(int32_t text, std::function<void()> whenRead);
     void BeginChallenge();
     void EnterStartCountDown();
     void SetButtonsEnabled(bool isEnabled);  // those around the island

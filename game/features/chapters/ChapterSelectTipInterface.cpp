@@ -56,7 +56,7 @@ void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
                                   : Contents{"icon_score", bestScoreText, noScoreYetText, yourBestScoreText};
     std::string best = isTime ? TimeUtil::ConvertSecondsToDateTimeString(value) : engine::ToText(value);
     std::string text = value < 1 ? L10NMgr::GetText(shown.none)
-                                 : Format(L10NMgr::GetText(shown.best), "<color=#F2F3E4FF>" + best + "</color>");
+                                 : L10NMgr::GetText(shown.best, "<color=#F2F3E4FF>" + best + "</color>");
     Open(L10NMgr::GetText(shown.title), text, UISpriteAtlasMgr::LoadSprite(shown.icon));
 }
 
@@ -94,8 +94,7 @@ void ChapterStageRewardTip::InitData(int32_t objectId)
     const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
     if (!row || !chapter) return;
     int32_t missing = ChapterModel::WinsForStageReward(*chapter) - chapter->chest_stage_count;
-    Open(L10NMgr::GetText(row->name), Format(L10NMgr::GetText(winsToGoText), missing),
-         UISpriteAtlasMgr::LoadSprite(objectId));
+    Open(L10NMgr::GetText(row->name), L10NMgr::GetText(winsToGoText, missing), UISpriteAtlasMgr::LoadSprite(objectId));
 }
 
 // ---- all windows

@@ -8,7 +8,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -79,7 +78,7 @@ void GeneralChapterInfoInterface::InitData(int32_t level)
 {
     cacheData = ChapterModel::ChapterDBDataDict().At(level);
     tableData = TableDataMgr::GetSingleLevelData(level);
-    titilText->SetText(L10NMgr::GetText(tableData->name));
+    titilText->SetText(tableData->name);
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
     ColorPrice();
 

@@ -4,7 +4,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/MapMgr.h"
 #include "game/tables/CommonRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -37,5 +36,5 @@ void MainAndChapterSwichUICtrl::OnShow()
     plunderGroup->SetActive(!isTip);
     const TipsData* tips = TableDataMgr::GetSingleTipsData(0);
     if (!tips || tips->desList.empty()) return;
-    desText->SetText(L10NMgr::GetText(tips->desList[size_t(random.Int(0, int32_t(tips->desList.size())))]));
+    desText->SetText(tips->desList[size_t(random.Int(0, int32_t(tips->desList.size())))]);
 }

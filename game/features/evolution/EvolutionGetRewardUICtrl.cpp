@@ -1,7 +1,6 @@
 #include "game/features/evolution/EvolutionGetRewardUICtrl.h"
 
 #include "game/map/widgets/MonsterStage.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
@@ -24,11 +23,11 @@ void EvolutionGetRewardUICtrl::Fill(int32_t id)
     if (!row) return Hide();
     UIUtil::SetSpritePreserveAspectAndSize(qualityIconImage, SharedLooks::GetMapobjectQualityIcon(row->rarity),
                                            {103.6f, 91});
-    desText->SetText(L10NMgr::GetText(row->name));
+    desText->SetText(row->name);
     stage->node->SetActive(row->detachGrid);
     rewardIconImage->node->SetActive(!row->detachGrid);
     levelText->node->SetActive(row->detachGrid);
-    levelText->SetText(Format(L10NMgr::GetText(levelWords), row->level));
+    levelText->SetText(levelWords, row->level);
     if (row->detachGrid) {
         stage->Show(id);
     } else {

@@ -1,7 +1,6 @@
 #include "game/features/evolution/EvolutionGudeUICtrl.h"
 
 #include "game/features/evolution/EvolutionShowMonsterInterface.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
@@ -29,7 +28,7 @@ void EvolutionGudeUICtrl::OnCreate()
     });
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(moonDragon);
     if (!row) return;
-    monster2NameText->SetText(L10NMgr::GetText(row->name));
+    monster2NameText->SetText(row->name);
     monster2LevelText->SetText(Format("Lv.{0}", row->level));
 }
 

@@ -26,7 +26,7 @@ void EvolutionMonsterShowItem::InitData(const Item& item, int32_t count)
     const float side = row ? 80 : 65;
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, ComUtil::GetSprite(id), {side, side});
     constexpr int32_t levelWords = 31400007;
-    showLevelText->SetText(row ? Format(L10NMgr::GetText(levelWords), row->level) : "");
+    showLevelText->SetText(row ? L10NMgr::GetText(levelWords, row->level) : "");
 
     bool isReady = count >= item.count;
     ready->SetActive(isReady);

@@ -6,7 +6,6 @@
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterStage.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
@@ -39,7 +38,7 @@ void EvolutionShowMonsterInterface::InitData(int32_t cmd, EvolutionMonsterShowIn
     if (!row) return;
     UIUtil::SetSpritePreserveAspectAndSize(qualityIcon, SharedLooks::GetMapobjectQualityIcon(row->rarity),
                                            {103.6f, 91});
-    rewardNameText->SetText(L10NMgr::GetText(row->name));
+    rewardNameText->SetText(row->name);
     const MonsterAttributesData* monster = TableDataMgr::GetSingleMonsterAttributesData(id);
     stage->node->SetActive(monster);
     resultButton->node->SetActive(!monster);

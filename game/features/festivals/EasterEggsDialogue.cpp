@@ -8,7 +8,6 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/TapResponse.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
 
 FIELDS(EasterEggsDialogue, Speciality, context, nextDialogueButton, animationTran)
 
@@ -39,7 +38,7 @@ void EasterEggsDialogue::LateUpdate()
 
 void EasterEggsDialogue::ShowLine(int32_t text)
 {
-    context->SetText(L10NMgr::GetText(text));
+    context->SetText(text);
     Node* button = nextDialogueButton->node;
     button->SetScale(0.5f);
     button->Get<Group>()->alpha = 0.5f;

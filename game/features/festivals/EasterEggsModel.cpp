@@ -22,7 +22,6 @@
 #include "game/purse/ComUtil.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 
 using namespace GameProto;
@@ -146,7 +145,7 @@ void RequestEggRewardCallback(const Easter_egg_response& reply, Point egg)
 {
     constexpr int32_t alreadyTaken = 32100003;
     if (reply.status() == GAME_COMMON_STATUS_ACTIVITY_NOT_OPEN) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(alreadyTaken));
+        return AnimMgr::PlayThirdLevelTip(alreadyTaken);
     }
     if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return;
     P().isOn = false;

@@ -3,7 +3,6 @@
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
-#include "game/tables/L10NMgr.h"
 
 FIELDS(ExchangeActivityItemSlider, Component, progress, remainTime, progressText)
 
@@ -14,8 +13,7 @@ void ExchangeActivityItemSlider::Refresh(int32_t onlyID, int32_t timer)
     const ExchangeActivityGameData* task = ExchangeActivityModel::GetExchangeActivityData(onlyID);
     int32_t count = task ? task->CurrentCount() : 0, needed = task ? task->needItem.rewardCount : 0;
     bool isReady = task && count >= needed;
-    progressText->SetText(isReady ? L10NMgr::GetText(allThere)
-                                  : Format(L10NMgr::GetText(countOfNeeded), count, needed));
+    progressText->SetText(isReady ? allThere : countOfNeeded, count, needed);
     // Before the festival's data has arrived, the bar fills during the time that is left to the stall.
     int64_t start = task ? ExchangeActivityModel::StartTimestamp() : TimerMgr::GetSeconds();
     int64_t length = task ? ExchangeActivityModel::EndTimestamp() - start : SecondsLeft();

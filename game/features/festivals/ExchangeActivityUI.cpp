@@ -10,9 +10,9 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -101,7 +101,7 @@ void ExchangeActivityUI::Answer(void (*answer)(MapObject& stall))
     if (!MonthlyActivityModel::GetState(MonthlyActivityType::Exchange)) {
         // Until the server has said which festival is on, the market may still be open.
         bool isOver = MonthlyActivityModel::IsKnown();
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isOver ? Words::NeighboursLeave : Words::TryAgain));
+        return AnimMgr::PlayThirdLevelTip(isOver ? Words::NeighboursLeave : Words::TryAgain);
     }
     if (activityItem) answer(*activityItem);
 }

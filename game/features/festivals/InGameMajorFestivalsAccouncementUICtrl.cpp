@@ -6,7 +6,6 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -63,9 +62,9 @@ void Self::OnShow()
         const int32_t itHasBegun = MajorFestivalsModel::GetTextID(31200001);
         const int32_t scene = MajorFestivalsModel::GetTextID(31200002);
         const int32_t whatToDo = MajorFestivalsModel::GetTextID(31200003);
-        gloryTitle->SetText(L10NMgr::GetText(itHasBegun));
-        gloryDes_1->SetText(L10NMgr::GetText(scene));
-        gloryDes_2->SetText(L10NMgr::GetText(whatToDo));
+        gloryTitle->SetText(itHasBegun);
+        gloryDes_1->SetText(scene);
+        gloryDes_2->SetText(whatToDo);
     }
     mDActivity->SetActive(false);  // the page of a festival that this client does not have
     for (const Page& page : Pages()) (this->*page.section)->SetActive(&page == current);

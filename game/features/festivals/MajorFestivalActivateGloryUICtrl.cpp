@@ -103,8 +103,8 @@ void MajorFestivalActivateGloryUICtrl::OnShow()
     levelBefore = MajorFestivalsModel::FestivalsLevel();
     const int32_t allRewards = MajorFestivalsModel::GetTextID(31200060);
     const int32_t allRewardsAndTenLevels = MajorFestivalsModel::GetTextID(31200061);
-    normalRewardDes->SetText(L10NMgr::GetText(allRewards));
-    advancedRewardDes->SetText(L10NMgr::GetText(allRewardsAndTenLevels));
+    normalRewardDes->SetText(allRewards);
+    advancedRewardDes->SetText(allRewardsAndTenLevels);
     normalPrice->SetText(PriceOf(Glory::Normal_Activate_ID));
     advancePrice->SetText(PriceOf(Glory::Advanced_Activate_ID));
 

@@ -11,7 +11,7 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
@@ -63,7 +63,7 @@ void MajorFestivalGloryRewardUI::Refresh()
     bool isPlayer = Glory::GloryPlayer(), isHighest = Model::FestivalsLevel() >= Model::MaxLevel();
     activateTransform->SetActive(!isPlayer);
     increaseLevelTransform->SetActive(isPlayer);
-    increaseText->SetText(L10NMgr::GetText(isHighest ? Words::LevelMax : Words::GloryLevel));
+    increaseText->SetText(isHighest ? Words::LevelMax : Words::GloryLevel);
     constexpr float sizes[][2] = {{180, 260}, {85, 105}};  // of each badge, without and with the pass
     for (size_t i = 0; i < gloryIconArray.size(); i++) {
         gloryIconArray[i]->sprite = Sprites::Get(isPlayer ? "MF_icon2" : "MF_icon");
@@ -131,7 +131,7 @@ void MajorFestivalGloryRewardUI::Claim(bool glory)
 {
     if (glory && !Glory::GloryPlayer()) return;
     int32_t received = glory ? Glory::ReceiveGloryLevel() : Glory::ReceiveFreeLevel();
-    if (received >= Model::MaxLevel()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
+    if (received >= Model::MaxLevel()) return AnimMgr::PlayThirdLevelTip(Words::HighestLevel);
     if (received >= Model::FestivalsLevel()) return;
     AnalyticsModel::UserDefineEvent(glory ? SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ADVANCED_REWARD_BUTTON
                                           : SelfEvent::GENERAL_ACTIVITY_GLORY_UI_CLICK_ORDINARY_REWARD_BUTTON);

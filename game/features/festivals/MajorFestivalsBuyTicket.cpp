@@ -12,7 +12,6 @@
 #include "game/purse/GemBar.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
 
@@ -58,7 +57,7 @@ void MajorFestivalsBuyTicket::InitUI()
     PlayUIAnimation(panel, UIAnimationEnum::Appear).SetMaskEnable(false).SetScaleIntervalValue(1, 1);
     int32_t month = MajorFestivalsModel::GloryMonth();
     const int32_t festivalTickets = MajorFestivalsModel::GetTextID(31200031);
-    titleText->SetText(L10NMgr::GetText(festivalTickets));
+    titleText->SetText(festivalTickets);
     for (size_t i = 0; i < ticketItemImageList.size(); i++) {
         ticketItemImageList[i]->sprite = Sprites::Get(Format("{0}_{1:D2}", i + 1, month));
     }

@@ -48,8 +48,8 @@ void MajorFestivalsEntranceUICtrl::OnShow()
     UIBase::OnShow();
     const int32_t festivalName = MajorFestivalsModel::GetTextID(31200005);
     constexpr int32_t notYetOpen = 31200006, island = 31200010;
-    titleText->SetText(L10NMgr::GetText(festivalName));
-    titleTimeText->SetText(L10NMgr::GetText(notYetOpen));
+    titleText->SetText(festivalName);
+    titleTimeText->SetText(notYetOpen);
     levelChangeEnterButtonText->SetText(Format("{0} {1}<color=#FFDE02FF>/{2}</color>", L10NMgr::GetText(island),
                                                MajorFestivalsChapterModel::CurrentChapterLevel(),
                                                MajorFestivalsChapterModel::MaxChapterLevel()));

@@ -6,7 +6,6 @@
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -44,5 +43,5 @@ void MajorFestivalsLevelUpItem::Refresh()
                               MajorFestivalsLotteryUI::inGems);
     int32_t reached = std::min(MajorFestivalsModel::FestivalsLevel() + data->num, MajorFestivalsModel::MaxLevel());
     constexpr int32_t upToLevel = 31200030;
-    DesText->SetText(Format(L10NMgr::GetText(upToLevel), reached));
+    DesText->SetText(upToLevel, reached);
 }

@@ -7,8 +7,8 @@
 #include "game/purse/GemBar.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -18,7 +18,7 @@ void MajorFestivalsLevelUpUICtrl::Open()
 {
     using Model = MajorFestivalsModel;
     if (Model::FestivalsLevel() < Model::MaxLevel()) return void(UIMgr::ShowUI(UIDef::MajorFestivalsLevelUpUI));
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::HighestLevel));
+    AnimMgr::PlayThirdLevelTip(Words::HighestLevel);
 }
 
 void MajorFestivalsLevelUpUICtrl::OnCreate()

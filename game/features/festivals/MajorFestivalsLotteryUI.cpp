@@ -18,9 +18,9 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlunderRewardUI.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIUtil.h"
 
@@ -94,7 +94,7 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
     const LotteryData* table = Model::Table();
     if (!table || table->grandPrize.size() < 3) return;
     const int32_t tenBringAGoodPrize = MajorFestivalsModel::GetTextID(31200027);
-    tenDesText->SetText(L10NMgr::GetText(tenBringAGoodPrize));
+    tenDesText->SetText(tenBringAGoodPrize);
     const Prize prizes[] = {
         {leftMapObjectIconButton, leftRewardNameText, leftRewardLevelText, leftRaityImage, 160},
         {mindMapObjectIconButton, mindRewardNameText, mindRewardLevelText, mindRaityImage, 180},
@@ -106,7 +106,7 @@ void MajorFestivalsLotteryUI::RefreshRewardList()
         if (!row) continue;
         auto* image = prize.icon->node->Find("ButtonAnimation")->Get<Image>();
         UIUtil::SetSpritePreserveAspectAndSize(image, ComUtil::GetSprite(row->id), {prize.room, prize.room});
-        prize.name->SetText(L10NMgr::GetText(row->name));
+        prize.name->SetText(row->name);
         prize.level->SetText(Format("LV.{0}", row->level));
         prize.rarity->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
     }
@@ -160,7 +160,7 @@ void MajorFestivalsLotteryUI::OnShowAllRewardButtonClick()
     if (!table) return;
     PlunderRewardUI::Items all;
     for (const LotteryItemData& one : table->showOutput.lotteryItemDatas) all[one.itemId] += one.count;
-    PlunderRewardUI::Open(L10NMgr::GetText(Words::AllPrizes), all);
+    PlunderRewardUI::Open(Words::AllPrizes, all);
 }
 
 // ---- animations that run all the time

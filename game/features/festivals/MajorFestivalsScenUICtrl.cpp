@@ -28,7 +28,6 @@
 #include "game/purse/ScoreAndExpBar.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -125,7 +124,7 @@ void MajorFestivalsScenUICtrl::ShowNameOfIsland()
 {
     const EventLevelData* chapter = Chapter::CurrentLevelData();
     if (!chapter) return;
-    startInfoText->SetText(L10NMgr::GetText(chapter->name));
+    startInfoText->SetText(chapter->name);
     startInfoText->SetColor(Color());
     startInfoText->node->SetActive(false);
     startInfo->SetActive(true);
@@ -224,7 +223,7 @@ void MajorFestivalsScenUICtrl::Leave()
 void MajorFestivalsScenUICtrl::OnPortalClick()
 {
     constexpr int32_t lastIsland = 31200064;
-    if (!Chapter::NextLevelData()) return AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(lastIsland));
+    if (!Chapter::NextLevelData()) return AnimMgr::PlaySecondLevelTip(lastIsland);
     if (!Chapter::CanEnterNext()) return levelUpInterface->Show();
     nextChapterInterface->SetActive(true);
     PlayUIAnimation(nextChapterBackGround, UIAnimationEnum::Appear);

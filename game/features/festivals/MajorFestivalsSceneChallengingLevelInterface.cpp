@@ -3,7 +3,6 @@
 #include "game/features/festivals/MajorFestivalGloryModel.h"
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/tables/ChapterRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(MajorFestivalsSceneChallengingLevelInterface, Component, passportImage, backGround, desText, levelText, okButton,
@@ -21,7 +20,7 @@ void MajorFestivalsSceneChallengingLevelInterface::Show()
     int32_t needed = MajorFestivalsChapterModel::NextLevelData()->eventLevel;
     levelText->SetText(engine::ToText(needed));
     constexpr int32_t opensAtLevel = 31200042;
-    desText->SetText(Format(L10NMgr::GetText(opensAtLevel), needed));
+    desText->SetText(opensAtLevel, needed);
     passportImage->sprite = Sprites::Get(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
     node->SetActive(true);
     // Animated only once, so that players who try the gate again need not wait.

@@ -8,7 +8,6 @@
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
@@ -29,8 +28,7 @@ void MonsterMergeActivityItem::Created()
         auto task = std::ranges::find(Model::MonsterMergeDataList(), level, &MonsterMergeData::rewardLevel);
         if (task == Model::MonsterMergeDataList().end()) return;
         constexpr int32_t moreDragonsFirst = 31800007;
-        task->CanReceive() ? Model::ReceiveMergeActivityReward(level)
-                           : AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(moreDragonsFirst));
+        task->CanReceive() ? Model::ReceiveMergeActivityReward(level) : AnimMgr::PlayThirdLevelTip(moreDragonsFirst);
     });
 }
 
@@ -43,7 +41,7 @@ void MonsterMergeActivityItem::Init(const MonsterMergeData& task)
 {
     level = task.rewardLevel;
     constexpr int32_t firstTask = 31800003;  // followed by the texts of the other tasks
-    desText->SetText(L10NMgr::GetText(firstTask + level));
+    desText->SetText(firstTask + level);
     ShowCurrentStage(task);
     recievebuttonBreath->SetActive(!task.ReceiveBothRewardOver());
     finished->SetActive(task.ReceiveBothRewardOver());

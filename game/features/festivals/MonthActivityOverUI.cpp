@@ -1,6 +1,6 @@
 #include "game/features/festivals/MonthActivityOverUI.h"
 
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UIAnimation.h"
 
 FIELDS(MonthActivityOverUI, UIBase, panel, titleText, desText, closeButton, closeButtonText)
@@ -20,6 +20,6 @@ void MonthActivityOverUI::SetEventTemplateOverDetail(const std::string& title, c
 {
     titleText->SetText(title);
     desText->SetText(content);
-    closeButtonText->SetText(L10NMgr::GetText(Words::GotIt));
+    closeButtonText->SetText(Words::GotIt);
     Event_Closed = std::move(closed);
 }

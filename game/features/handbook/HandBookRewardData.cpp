@@ -57,10 +57,10 @@ std::string HandBookRewardData::Text() const
 std::string HandBookRewardData::Des() const
 {
     const ChainRewardData& row = Data();
-    if (IsForScore(row)) return engine::Format(L10NMgr::GetText(reachScoreText), row.needScore);
+    if (IsForScore(row)) return L10NMgr::GetText(reachScoreText, row.needScore);
     const MapObjectData* dragon = TableDataMgr::GetSingleMapObjectData(row.condition);
     if (!dragon) return "";
-    return engine::Format(L10NMgr::GetText(openCardText), dragon->level, L10NMgr::GetText(dragon->name));
+    return L10NMgr::GetText(openCardText, dragon->level, L10NMgr::GetText(dragon->name));
 }
 
 std::vector<Item> HandBookRewardData::RewardList() const { return ItemsOf(Data().reward); }

@@ -151,7 +151,7 @@ void HandbookUICtrl::RefreshShownList()
 void HandbookUICtrl::ShowGroups()
 {
     SetWrapContentShow(FormEnum::GroupContent);
-    titleText->SetText(L10NMgr::GetText(handbookTitle));
+    titleText->SetText(handbookTitle);
     groupWrapContent->RefreshWrapContent(int32_t(HandbookModel::GroupDataList().size()), true);
 }
 
@@ -317,7 +317,7 @@ void HandbookUICtrl::RefreshSkipButton()
 {
     int32_t count = HandbookModel::CanClickCount();
     skipButton->node->SetActive(count > 0);
-    canClickCount->SetText(Format(L10NMgr::GetText(newCardsText), count));
+    canClickCount->SetText(newCardsText, count);
 }
 
 // The button unfolds after the panel has appeared.

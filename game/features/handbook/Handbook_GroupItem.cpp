@@ -2,7 +2,6 @@
 
 #include "game/features/handbook/HandbookData.h"
 #include "game/tables/HandbookRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
 FIELDS(Handbook_GroupItem, HandbookItem, unlockBackground, fingueImage_1, fingueImage_2, countText, lockedTag)
@@ -20,7 +19,7 @@ void Handbook_GroupItem::RefreshUI()
     unlockBackground->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_bg_{0}", id));
     fingueImage_1->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_fingue_{0}1", id));
     fingueImage_2->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_fingue_{0}2", id));
-    nameText->SetText(L10NMgr::GetText(data->TableData().name));
+    nameText->SetText(data->TableData().name);
     countText->SetText(Format("{0}/{1}", data->UnlockedCount(), data->TotalCount()));
     lockedTag->SetActive(data->Status() == HandbookStatus::Locked);
     ShowFace(data->Status());

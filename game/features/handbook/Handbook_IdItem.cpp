@@ -27,9 +27,9 @@ void Handbook_IdItem::RefreshUI()
     unlockBackground->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_bg_{0}", row.illustration));
     nextImage->SetActive(!data->IsLast());
     ShowPicture(row.id);
-    nameText->SetText(L10NMgr::GetText(row.name));
+    nameText->SetText(row.name);
     rarityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
-    levelText->SetText(Format(L10NMgr::GetText(cardLevelText), row.level));
+    levelText->SetText(cardLevelText, row.level);
 
     bool isMonster = row.illustration == int32_t(Handbook::Monster) && row.detachGrid;
     const auto* monster = isMonster ? TableDataMgr::GetSingleMonsterAttributesData(row.id) : nullptr;
@@ -39,7 +39,7 @@ void Handbook_IdItem::RefreshUI()
         dragonPower->SetText(Format("{0} {1}", L10NMgr::GetText(Words::DragonPower), monster->dragonPower));
         combatPower->SetText(Format("{0} {1}", L10NMgr::GetText(Words::Strength), monster->fightingValue));
     } else {
-        describeText->SetText(L10NMgr::GetText(row.describe));
+        describeText->SetText(row.describe);
     }
     newUnlockVFX->SetActive(false);
     ShowFace(data->Status());

@@ -3,7 +3,6 @@
 #include "game/features/handbook/HandbookData.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/tables/HandbookRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -23,7 +22,7 @@ void Handbook_ObjectTypeItem::RefreshUI()
     auto part = Handbook(row.ilustrationID);
     size_t face = (part == Handbook::Miracle || part == Handbook::Monster) && data->TotalCount() > 1 ? 1 : 0;
     if (data->TotalCount() > 0) ShowPicture(data->GoodsDataList()[face]->TableData().id);
-    nameText->SetText(L10NMgr::GetText(row.name));
+    nameText->SetText(row.name);
     countText->SetText(Format("{0}/{1}", data->UnlockCount(), data->TotalCount()));
     ShowFace(data->Status());
 }

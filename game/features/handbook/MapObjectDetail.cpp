@@ -51,7 +51,7 @@ void MapObjectDetail::ShowItemDetailInformation(MapObject* mapObject)
     if (!mapObject) return;
 
     const MapObjectData& row = mapObject->BasicData();
-    objectName->SetText(L10NMgr::GetText(row.name));
+    objectName->SetText(row.name);
     objectRariryText->SetText(L10NMgr::Level(row.level));
     // Dragons do not tire in chapters and festivals.
     const bool isDragon = mapObject->IsMonster();

@@ -2,7 +2,6 @@
 
 #include "game/audio/SoundMgr.h"
 #include "game/map/entities/MapObject.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
@@ -47,7 +46,7 @@ void MonsterHandbookItem::Init()
     mergeButton->node->SetActive(!mergeList.empty());
     powerPanel->SetActive(mergeList.empty());
     bool isLarge = mergeList.size() == 5;
-    mergeButtonText->SetText(L10NMgr::GetText(isLarge ? mergeFiveText : mergeThreeText));
+    mergeButtonText->SetText(isLarge ? mergeFiveText : mergeThreeText);
     UIUtil::Tint(mergeButtonImage, Color::Hex(isLarge ? 0x3B5489 : 0x914477));
 }
 

@@ -182,9 +182,9 @@ void MonsterHandbookUICtrl::OnChangeNameButtonClick()
 void MonsterHandbookUICtrl::OnChangeNameOKButtonClick()
 {
     const std::string& name = changeNameInputField->Text();
-    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(emptyNameText));
+    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(emptyNameText);
     if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
+        return AnimMgr::PlayThirdLevelTip(Words::WordNotAllowed, word);
     }
     if (currentOperateObj) {
         Model::Rename(*currentOperateObj, name);

@@ -34,17 +34,16 @@ int32_t NameOf(MailType type)
 void MailContentInterface::Created()
 {
     view->area->SetPivot({0.5f, 1}, engine::Area::Keep::Place);
-    showAllRewardButton->click.Add(this,
-                                   [this] { PlunderRewardUI::Open(L10NMgr::GetText(Words::AllPrizes), allRewards); });
+    showAllRewardButton->click.Add(this, [this] { PlunderRewardUI::Open(Words::AllPrizes, allRewards); });
 }
 
 void MailContentInterface::ShowMailInfo(const MailData& mail)
 {
     constexpr int32_t from = 28400003, daysLeft = 28400040;
     mailTitleText->SetText(mail.title);
-    mailTypeText->SetText(Format(L10NMgr::GetText(from), L10NMgr::GetText(NameOf(mail.type))));
+    mailTypeText->SetText(from, L10NMgr::GetText(NameOf(mail.type)));
     int64_t left = (mail.sendTime + keptFor - TimerMgr::GetSeconds()) / daySeconds;
-    expireDateText->SetText(Format(L10NMgr::GetText(daysLeft), left));
+    expireDateText->SetText(daysLeft, left);
     mailContentText->SetText(mail.content);
 
     bool hasRewards = !mail.rewardList.empty();

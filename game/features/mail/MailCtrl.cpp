@@ -107,10 +107,10 @@ void MailCtrl::OnDeleteAllMailButtonClick()
     constexpr int32_t deleteAll = 28500001, allButThoseWithGifts = 28500002, yesDelete = 28500003, notNow = 28500004;
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
-    question->SetTitleText(L10NMgr::GetText(deleteAll));
+    question->SetTitleText(deleteAll);
     question->SetContentText(Format("{0}{1}", ComUtil::Expression_Warning, L10NMgr::GetText(allButThoseWithGifts)));
-    question->SetYesButtonText(L10NMgr::GetText(yesDelete));
-    question->SetNoButtonText(L10NMgr::GetText(notNow));
+    question->SetYesButtonText(yesDelete);
+    question->SetNoButtonText(notNow);
     question->SetIsDestructive(true);
     question->SetCallback(Alive(this, [this](bool yes) {
         if (!yes) return;

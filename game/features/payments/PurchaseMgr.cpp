@@ -57,8 +57,6 @@ const ProductIdData* ProductOf(const PurchaseItem& item)
     return TableDataMgr::GetSingleProductIdData(item.productIdentifier);
 }
 
-void Tip(int32_t text) { AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(text)); }
-
 // ---- a purchase, step by step
 
 void EndPurchase()
@@ -132,7 +130,7 @@ void RequestCreateTicketFinish(const Create_ticket_response& reply, bool isSucce
         LogStep(Format("创建订单失败：{0}", isLimited                                         ? "禁止内购"
                                             : reply.status() == CREATE_TICKET_STATUS_TIME_OUT ? "TimeOut"
                                                                                               : "Failed"));
-        if (isLimited) Tip(boughtAllText);
+        if (isLimited) AnimMgr::PlayThirdLevelTip(boughtAllText);
         return EndPurchase();
     }
     LogStep(Format("创建订单成功：{0}", reply.ticket_id()));
@@ -232,7 +230,7 @@ void PurchaseFailed(const std::string& reason)
     std::string words = reason.size() > 2 ? reason.substr(2) : "";
     switch (reason.empty() ? ' ' : reason[0]) {
         case '1':
-            Tip(purchaseCancelledText);
+            AnimMgr::PlayThirdLevelTip(purchaseCancelledText);
             break;
         case '2':
             AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(purchaseFailedText) + " : " + words);
@@ -313,7 +311,7 @@ void PurchaseMgr::StartPurchase(Recharge_type purchaseType, int32_t purchaseType
     const bool isAllowed = AntiAddictionMgr::CheckPurchaseAmount(float(wholeYuan));
     if (!CanStartPurchase()) {
         LogStep(IsPurchasing() ? "无法开始内购：上一次内网进行中" : "无法开始内购：正在恢复购买");
-        return Tip(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases);
+        return AnimMgr::PlayThirdLevelTip(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases);
     }
     if (!isAllowed) return;
     LogStep("开始内购：创建订单");

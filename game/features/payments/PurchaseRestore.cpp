@@ -16,7 +16,7 @@
 #include "game/net/Request.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/proto/Codec.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -50,7 +50,7 @@ void EndRestore(int32_t tip, const std::string& info = {})
     s.isRestoring = false;
     if (!std::exchange(s.isManuallyRestore, false)) return;
     LinkServerUI::Close();
-    AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(tip), info));
+    AnimMgr::PlayThirdLevelTip(tip, info);
     if (!UIMgr::IsOpen(UIDef::RestorePurchaseUI)) return;
     if (info.empty()) return UIMgr::HideUI(UIDef::RestorePurchaseUI);
     UIMgr::GetUI<RestorePurchaseUICtrl>(UIDef::RestorePurchaseUI)->RestoreFailed(info);
@@ -205,8 +205,7 @@ void PurchaseMgr::BeginRestore(bool showRestoreUI)
 void PurchaseMgr::ManuallyRestore()
 {
     if (!CanStartPurchase()) {
-        return AnimMgr::PlayThirdLevelTip(
-            L10NMgr::GetText(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases));
+        return AnimMgr::PlayThirdLevelTip(IsPurchasing() ? Words::PurchaseUnderWay : Words::RestoringPurchases);
     }
     LogStep("手动发起恢复购买");
     State& s = S();

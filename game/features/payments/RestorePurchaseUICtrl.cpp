@@ -23,15 +23,15 @@ void RestorePurchaseUICtrl::OnCreate()
 void RestorePurchaseUICtrl::OnShow()
 {
     UIBase::OnShow();
-    titleText->SetText(L10NMgr::GetText(restorePurchasesText));
-    contentText->SetText(L10NMgr::GetText(paidAndNothingCameText));
+    titleText->SetText(restorePurchasesText);
+    contentText->SetText(paidAndNothingCameText);
     bool isIPhone = engine::Device::Get().model.starts_with("iPhone");
     contentText1->SetText(isIPhone ? L10NMgr::GetText(useSameAccountText) : "");
 }
 
 void RestorePurchaseUICtrl::RestoreFailed(const std::string& info)
 {
-    titleText->SetText(L10NMgr::GetText(restoringFailedText));
+    titleText->SetText(restoringFailedText);
     contentText->SetText(L10NMgr::GetText(notRestoredText) + "\n" + info);
 }
 

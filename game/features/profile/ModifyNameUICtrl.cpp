@@ -7,7 +7,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/purse/PlayerModel.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 
 FIELDS(ModifyNameUICtrl, UIBase, inputFiled, freeButton, paidButton, paidText)
 
@@ -32,14 +32,14 @@ void ModifyNameUICtrl::ModifyName()
     constexpr int32_t nameIsEmpty = 27700007, isDone = 23700005;
     const std::string& wish = inputFiled->Text();
     if (std::string word = SharedTexts::CheckWordBlock(wish); !word.empty()) {
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(Words::WordNotAllowed), word));
+        return AnimMgr::PlayThirdLevelTip(Words::WordNotAllowed, word);
     }
     if (PlayerData::CurrentGem() < PlayerModel::NewNamePrice()) {
         Hide();
         return CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
-    if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(nameIsEmpty));
+    if (engine::text::Trim(wish).empty()) return AnimMgr::PlayThirdLevelTip(nameIsEmpty);
     PlayerModel::ModifyName(wish, 1);  // 1: counts as a change of name, which may cost gems
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone));
+    AnimMgr::PlayThirdLevelTip(isDone);
     ShrinkAway();
 }

@@ -110,9 +110,9 @@ void UserInfor_AvatarInfor::Choose(const Choice& choice)
 void UserInfor_AvatarInfor::OnConfirmButtonClick()
 {
     constexpr int32_t portraitIsLocked = 27600015, frameIsLocked = 27600016, isDone = 27600017;
-    if (!selectedAvatar->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(portraitIsLocked));
-    if (!selectedFrame->isUnlocked) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(frameIsLocked));
+    if (!selectedAvatar->isUnlocked) return AnimMgr::PlayThirdLevelTip(portraitIsLocked);
+    if (!selectedFrame->isUnlocked) return AnimMgr::PlayThirdLevelTip(frameIsLocked);
     UserInforModel::Wear(selectedAvatar->id, selectedFrame->id);
     RefreshRightUI(headWrapContent->node->IsActive());
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(isDone));
+    AnimMgr::PlayThirdLevelTip(isDone);
 }

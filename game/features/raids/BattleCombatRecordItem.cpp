@@ -7,7 +7,6 @@
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/AvatarComponent.h"
@@ -52,10 +51,10 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
     }
     winOrFailImage->sprite =
         UISpriteAtlasMgr::LoadSprite(isGain ? "battle_win_bg" : "battle_failed_bg", AtlasDef::Invade);
-    winOrFailText->SetText(L10NMgr::GetText(isGain ? victoryText : defeatText));
+    winOrFailText->SetText(isGain ? victoryText : defeatText);
     addPlunderScoreText->SetText(std::to_string(raid.trophy_change));
     addPlunderScoreText->SetColor(Color::Hex(raid.win_flag ? 0xF2F3E4 : 0xFE5E5E));
-    attackAgainText->SetText(L10NMgr::GetText(isAttack ? againText : revengeText));
+    attackAgainText->SetText(isAttack ? againText : revengeText);
     attackAgainButton->node->Find("ButtonAnimation")
         ->Get<Image>()
         ->SetColor(Color::Hex(raid.win_flag ? 0x6A6A6A : 0x914477));

@@ -9,7 +9,7 @@
 #include "game/features/players/PlayerMsgUI.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/AvatarComponent.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
@@ -98,7 +98,7 @@ void PlunderArenaRandItem::ShowPlayer()
 void PlunderArenaRandItem::OnAllianceIconButtonClick()
 {
     auto alliance = int32_t(data->info->player_data().alliance_id());
-    if (!alliance) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::InNoAlliance));
+    if (!alliance) return AnimMgr::PlayThirdLevelTip(Words::InNoAlliance);
     LeagueModel::ClientRequest_OtherLeagueData(alliance);
 }
 
@@ -106,8 +106,8 @@ void PlunderArenaRandItem::OnAllianceIconButtonClick()
 void PlunderArenaRandItem::OnChallengeButtonClick()
 {
     constexpr int32_t noDuelText = 29500036, duelsOpenText = 29500037;
-    if (!PlunderArenaUIModel::CanBeChallenged(*data)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noDuelText));
-    if (!PlunderArenaUIModel::HasUnlockedDuels()) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(duelsOpenText));
+    if (!PlunderArenaUIModel::CanBeChallenged(*data)) return AnimMgr::PlayThirdLevelTip(noDuelText);
+    if (!PlunderArenaUIModel::HasUnlockedDuels()) return AnimMgr::PlayThirdLevelTip(duelsOpenText);
     using Arena = PlunderArenaUIModel;
     PlayerDetailedInforUICtrl::Challenge duel{
         .price = Arena::ChallengeCost(), .canBegin = Arena::CanBeginDuel, .begin = Arena::PlunderBattleStart};

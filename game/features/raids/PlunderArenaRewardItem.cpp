@@ -2,7 +2,6 @@
 
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
@@ -29,7 +28,7 @@ void PlunderArenaRewardItem::Show(const PlunderArenaUIModel::Reward& reward, int
     randText->SetText(std::to_string(place));
     if (isMedal) specialImage->sprite = RaidGrades::GetRankSprite(row->range[0]);
     randDesText->SetText(RaidGrades::GetRankingString({row->range[0], row->range[1]})[0]);
-    randDes2Text->SetText(L10NMgr::GetText(row->rangeText));
+    randDes2Text->SetText(row->rangeText);
     itemList->RefreshWrapContent(int32_t(data.items.size()), true);
 }
 

@@ -8,7 +8,7 @@
 #include "game/features/raids/PlunderArenaRandItem.h"
 #include "game/features/raids/PlunderArenaRewardItem.h"
 #include "game/features/raids/ShowRandLevelMsg.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 
@@ -61,7 +61,7 @@ void PlunderArenaUI::Init()
     weekArenaMsg->SetActive(false);
     for (Node* part : {arenaClock, enterContestButton->node, arenaRewardVeliskWrapContent->node})
         part->SetActive(isLoaded);
-    plunderArenaTimeDesText->SetText(L10NMgr::GetText(isOpen ? endsInText : Words::BeginsIn));
+    plunderArenaTimeDesText->SetText(isOpen ? endsInText : Words::BeginsIn);
     enterContestButton->interactable = isOpen;
     enterContestText->style = isOpen ? "green" : "grey";
     enterContestButton->node->Find("ButtonAnimation")->Get<Image>()->look =

@@ -9,10 +9,10 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlunderDailyRewardItem.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 
 using namespace GameProto;
 using enum NetAPIDef::Id;
@@ -90,7 +90,7 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
             ComUtil::AddPlayerData(reward, {.isShown = true});
             AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_STAGE_REWARD, std::to_string(stage));
         } else if (outcome == Outcome::No) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain));
+            AnimMgr::PlayThirdLevelTip(Words::TryAgain);
         }
         RequestPlunderDailyRewardData();
     };

@@ -4,7 +4,6 @@
 #include "game/features/raids/PlunderInProgressModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 
 void PlunderFightingMgr::Idle(MapObject& fighter)
@@ -24,6 +23,6 @@ void PlunderFightingMgr::Collected(MapObject& fighter, MapObject& source)
     int32_t luck = skills ? skills->collectCritRate : 0;  // out of 10000
     bool isDouble = luck > 0 && luck > engine::Random::Shared().Int(0, 10001);
     constexpr int32_t doubleHarvestText = 29300032;
-    if (isDouble) AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(doubleHarvestText), fighter.TipPosition());
+    if (isDouble) AnimMgr::PlayFirstLevelTipFromMap(doubleHarvestText, fighter.TipPosition());
     PlunderInProgressModel::CollectedAnItem(*item, isDouble ? 2 : 1, source);
 }

@@ -25,10 +25,10 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/proto/Codec.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 
 using namespace GameProto;
 using enum PlunderInProgressUIState;
@@ -267,7 +267,7 @@ bool PlunderInProgressModel::CheckOpponentAvailable(const Plunder_response& repl
         default:
             return false;
     }
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+    AnimMgr::PlayThirdLevelTip(Words::NoIslandInReach);
     return false;
 }
 

@@ -34,8 +34,8 @@
 #include "game/purse/PlayerModel.h"
 #include "game/purse/PlunderRewardUI.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/Words.h"
 #include "game/ui/AvatarComponent.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
@@ -119,8 +119,7 @@ void PlunderInProgressUICtrl::OnCreate()
         AnalyticsModel::UserDefineEvent(SelfEvent::PLUNDER_LINEUP_RESTRAINT_BATTLE);
         UIMgr::ShowUI(UIDef::PlunderAttributeInterUI);
     });
-    collectObjectFG->click.Add(this,
-                               [] { PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), Model::AllCollectData()); });
+    collectObjectFG->click.Add(this, [] { PlunderRewardUI::Open(Words::Loot, Model::AllCollectData()); });
     goldBar->Event_OnClick.Add(this, [] { ItemInfoUI::Open(PlayerDataType::CurrentGold); });
     gemBar->button->interactable = false;  // only shows the gems
     gemBar->button->node->Find("plus")->SetActive(false);
@@ -184,7 +183,7 @@ void PlunderInProgressUICtrl::InitUI()
     streakWarning->node->SetActive(false);
     battleTip->alpha = 0;
     constexpr int32_t retreatWord = 29300011;
-    retreatText->SetText(L10NMgr::GetText(retreatWord));
+    retreatText->SetText(retreatWord);
     InitNextPlayerButton();
     ShowSquad();
     ShowCheckGetData();
@@ -235,7 +234,7 @@ void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUISta
         part->SetActive(looksAround);
     }
     for (Node* part : {otherPhases, otherClock, otherPeriod, helpButton->node}) part->SetActive(!looksAround);
-    otherPeriodText->SetText(L10NMgr::GetText(names[size_t(period)]));
+    otherPeriodText->SetText(names[size_t(period)]);
     safetySlider->node->SetActive(period == SafetyPeriod);
     declareWarButton->node->SetActive(period == SafetyPeriod || period == ProbabilityTriggerPeriod);
     PlayRedLight(period == ProbabilityTriggerPeriod);
@@ -245,9 +244,9 @@ void PlunderInProgressUICtrl::Event_PlunderProgressChange(PlunderInProgressUISta
         isWarned = false;
         retreatButton->Rest();
     }
-    if (period == ProbabilityTriggerPeriod) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(defendersStirText));
+    if (period == ProbabilityTriggerPeriod) AnimMgr::PlayThirdLevelTip(defendersStirText);
     if (period == BattlePeriod) PlayBattleTip();
-    if (period == BattleOverPeriod) retreatText->SetText(L10NMgr::GetText(goHomeText));
+    if (period == BattleOverPeriod) retreatText->SetText(goHomeText);
     if (period < BattlePeriod) return;
     for (PlunderInProgressItem* card : allPlunderList) card->InitUI();
 }

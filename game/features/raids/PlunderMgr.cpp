@@ -13,7 +13,6 @@
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/map/widgets/MonsterTip.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -127,7 +126,7 @@ Routine PlayPlunderReadyFightAnimation()
         ShowMood(raiders, alarmed);
         ShowMood(defenders, alarmed);
     } else {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(defenders.empty() ? noDefendersText : sendDragonsText));
+        AnimMgr::PlayThirdLevelTip(defenders.empty() ? noDefendersText : sendDragonsText);
     }
     co_await Seconds(lookingTime);
     Look(raiders.empty() ? S().housePosition : raiders.front()->node->WorldPosition(), S().viewBefore);

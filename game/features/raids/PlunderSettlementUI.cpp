@@ -92,7 +92,7 @@ void PlunderSettlementUI::OnCreate()
         Event_ReturnPlunderUIButtonClick().Raise(S().mode);
     });
     rewardButton->click.Add(this, [this] {
-        if (!prohibitTip) PlunderRewardUI::Open(L10NMgr::GetText(Words::Loot), Model::AllCollectData());
+        if (!prohibitTip) PlunderRewardUI::Open(Words::Loot, Model::AllCollectData());
     });
     showHurtMsgButton->click.Add(this, [this] {
         if (prohibitTip) return;
@@ -171,7 +171,7 @@ void PlunderSettlementUI::ShowResult()
     if (streak > 0) {
         constexpr int32_t winsInARowText = 29300043;
         streakResultText->SetText(Format("<color=#92EB50FF>{0}</color><sprite name=\"plunder_jiantou\">",
-                                         Format(L10NMgr::GetText(winsInARowText), streak)));
+                                         L10NMgr::GetText(winsInARowText, streak)));
         streakTrophyMountText->SetText(
             Format("<color=#F2F3E4FF>{0}</color> <color=#92EB50FF>+{1}</color>", gain, 2 * streak));
     } else {

@@ -208,7 +208,7 @@ void Search(bool hasNotice, std::function<void()> failed)
         } else if (outcome == Outcome::Lost) {
             failed();
         } else if (isFirst) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NoIslandInReach));
+            AnimMgr::PlayThirdLevelTip(Words::NoIslandInReach);
             failed();  // the player cannot cancel this search himself
         } else if (!useCoin && !PlunderUIModel::HasUnsettledRaid()) {
             // The raid was cut off while the player looked around, and its opponent can no longer be raided. So the
@@ -224,7 +224,7 @@ bool CheckCanPayNext(const PlunderUIModel::Price& price)
 {
     if (ComUtil::JugeDirectModificationEnough(price.currency, price.amount)) return true;
     if (price.currency == DirectModificationDataID::Gold) {
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
+        AnimMgr::PlayThirdLevelTip(Words::NotEnoughGold);
     } else {
         CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
     }
@@ -340,7 +340,7 @@ bool PlunderUIModel::CheckReady()
 {
     const auto& kept = CutOffRaid::Kept();
     if (kept && kept->IsOver()) {  // the server has not settled that raid yet; only one can be stored
-        AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::TryAgain));
+        AnimMgr::PlayThirdLevelTip(Words::TryAgain);
         return false;
     }
     if (!HasUnsettledRaid()) return CheckHasAttackers();
@@ -355,14 +355,14 @@ bool PlunderUIModel::CheckReady()
 bool PlunderUIModel::CheckHasAttackers()
 {
     if (CountOf(S().battle) > 0) return true;
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ChooseADragon));
+    AnimMgr::PlayThirdLevelTip(Words::ChooseADragon);
     return false;
 }
 
 bool PlunderUIModel::CheckCanPay()
 {
     if (RaidPrivileges::PlunderFreeTimes() > 0 || PlayerData::CurrentGold() >= PlunderCost()) return true;
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughGold));
+    AnimMgr::PlayThirdLevelTip(Words::NotEnoughGold);
     ShopWindow::Open(ShopTag::CommonShop, DirectModificationDataID::Gold);
     return false;
 }
@@ -374,10 +374,10 @@ void PlunderUIModel::AskBeforeFight(std::function<void()> goOn, bool hasHaul)
     auto* question = UIMgr::ShowUI<ConfirmUI>(UIDef::ConfirmUI);
     if (!question) return;
     constexpr int32_t raidTitle = 29300001, shieldEndsText = 29300033, haulIsLostText = 29300051;
-    question->SetTitleText(L10NMgr::GetText(raidTitle));
-    question->SetContentText(L10NMgr::GetText(losesHaul ? haulIsLostText : shieldEndsText));
-    question->SetYesButtonText(L10NMgr::GetText(Words::Yes));
-    question->SetNoButtonText(L10NMgr::GetText(Words::Cancel));
+    question->SetTitleText(raidTitle);
+    question->SetContentText(losesHaul ? haulIsLostText : shieldEndsText);
+    question->SetYesButtonText(Words::Yes);
+    question->SetNoButtonText(Words::Cancel);
     question->SetCallback([goOn = std::move(goOn), losesHaul](bool yes) {
         if (yes) losesHaul ? AskBeforeFight(goOn, false) : goOn();  // he may also have a shield
     });

@@ -8,7 +8,6 @@
 #include "game/features/tutorial/TutorialMgr.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/MapMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
@@ -69,7 +68,7 @@ void PlunderllineUpUICtrl::UpdateTutorialStep()
 void PlunderllineUpUICtrl::Open()
 {
     plunderMainUI->SetActive(false);
-    lineUpTitleText->SetText(L10NMgr::GetText(IsAttack() ? attackTitle : defenceTitle));
+    lineUpTitleText->SetText(IsAttack() ? attackTitle : defenceTitle);
     PlayUIAnimation(node, UIAnimationEnum::Appear).DarkenAtOnce();
     Begin();
     UpdateTutorialStep();

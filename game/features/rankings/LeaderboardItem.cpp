@@ -4,7 +4,7 @@
 
 #include "engine/ui/RichText.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/AvatarComponent.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
@@ -109,5 +109,5 @@ void LeaderboardItem::ShowLeague()
 {
     if (!data) return;
     if (data->info->player_data().alliance_id()) return Even_ShowAllianceInfo.Raise(*data);
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::InNoAlliance));
+    AnimMgr::PlayThirdLevelTip(Words::InNoAlliance);
 }

@@ -6,7 +6,6 @@
 #include "game/features/players/PlayerMsgUI.h"
 #include "game/features/rankings/LeaderboardItem.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/AvatarComponent.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
@@ -84,7 +83,7 @@ void LeaderboardUI::ShowList()
     bool isThere = LeaderboardModel::InitFinish(selectType);
     LeaderboardModel::Entry mine = LeaderboardModel::MyRankData(selectType);
     constexpr int32_t onItsWay = 30200016;
-    if (!isThere) AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(onItsWay));
+    if (!isThere) AnimMgr::PlayThirdLevelTip(onItsWay);
     if (isThere) selfInfoItem->SetData(mine);
     selfInfoItem->node->SetActive(isThere && mine->info->has_player_data());
     // The list needs room at its end, or the pinned row would hide its last row. When the player's own row is among the

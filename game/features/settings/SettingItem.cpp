@@ -3,7 +3,6 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
 
 FIELDS(SettingItem, Component, itemType, itemTitleText, itemONText, itemOFFText, swichButtonBackGroundImage,
        swichButtonValueImage, swichButton, helpButton)
@@ -29,9 +28,9 @@ void SettingItem::Created()
 void SettingItem::Enabled()
 {
     const SettingLeftItemData& item = SettingModel::SettingItemDict().At(itemType);
-    itemTitleText->SetText(L10NMgr::GetText(item.titleContext));
-    itemONText->SetText(L10NMgr::GetText(item.onNameContex));
-    itemOFFText->SetText(L10NMgr::GetText(item.offNameContex));
+    itemTitleText->SetText(item.titleContext);
+    itemONText->SetText(item.onNameContex);
+    itemOFFText->SetText(item.offNameContex);
     helpButton->node->SetActive(item.isHelp);
     RefshSwichButtonColor();
 }
@@ -42,7 +41,7 @@ void SettingItem::OnSwichButtonClick()
     const int32_t needed = SettingModel::SettingItemDict().At(itemType).fromVipLevel;
     if (PlayerData::VipLevel() < needed) {
         Debug::Log("VIP等级不足 无法启用此功能！！！");
-        return AnimMgr::PlayThirdLevelTip(Format(L10NMgr::GetText(forVipLevel), needed));
+        return AnimMgr::PlayThirdLevelTip(forVipLevel, needed);
     }
     SettingModel::SetOn(itemType, !SettingModel::IsOn(itemType));
     RefshSwichButtonColor();

@@ -8,7 +8,6 @@
 #include "game/features/settings/SettingItem.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
@@ -67,7 +66,7 @@ void SettingUICtrl::OnSignOutButtonClick()
 void SettingUICtrl::EventShowSettingItemTip(const SettingItem& row)
 {
     if (Tweens::IsTweening(helpTipTransfrom)) return;
-    helpTipText->SetText(L10NMgr::GetText(SettingModel::SettingItemDict().At(row.itemType).helpContext));
+    helpTipText->SetText(SettingModel::SettingItemDict().At(row.itemType).helpContext);
     Node* tip = helpTipTransfrom->node;
     tip->SetWorldPosition(row.helpButton->node->ToWorld({20, 0, 0}));
     tip->SetActive(true);

@@ -3,7 +3,7 @@
 #include "game/features/shop/CommonShopGameData.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/CommonObjectMessage.h"
 #include "game/ui/UIUtil.h"
 
@@ -38,7 +38,7 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
 
     bool isCounted = offer.total != -1, isSoldOut = offer.IsSoldOut();
     labelContent->SetActive(isCounted);
-    labelDes->SetText(Format(L10NMgr::GetText(Words::PiecesLeft), offer.Left()));
+    labelDes->SetText(Words::PiecesLeft, offer.Left());
     nameBG->SetActive(!isCounted);
     normalContent->SetActive(!isSoldOut);
     soldOutContent->SetActive(isSoldOut);

@@ -4,7 +4,6 @@
 #include "game/map/MapMgr.h"
 #include "game/map/unlock/AreaAnalytics.h"
 #include "game/purse/ShopWindow.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -52,19 +51,19 @@ void AdvancedAreaUnlockTipUICtrl::InitData(const MapUnlockData& area)
     gemSliderGroup->SetActive(byGems);
     buyButton->node->SetActive(!byGems);
     vipExpGroup->SetActive(purchase != nullptr);
-    titleText->SetText(L10NMgr::GetText(byGems ? gemLandTitle : treasuredLandTitle));
+    titleText->SetText(byGems ? gemLandTitle : treasuredLandTitle);
     if (byGems) {
-        desText->SetText(Format(L10NMgr::GetText(gemLandText), area.consume, cells));
+        desText->SetText(gemLandText, area.consume, cells);
         ShowSpentGems();
     } else if (purchase) {
-        desText->SetText(Format(L10NMgr::GetText(treasuredLandText), cells));
-        buyButtonText->SetText(L10NMgr::GetText(purchase->priceText));
+        desText->SetText(treasuredLandText, cells);
+        buyButtonText->SetText(purchase->priceText);
         constexpr int32_t vipExpPerYuan = 10;
         vipExpText->SetText(std::to_string(purchase->priceCN * vipExpPerYuan));
     } else {
         const int32_t neededLevel = area.purchaseID;  // for such areas the table has the level in this column
-        desText->SetText(Format(L10NMgr::GetText(opensTheseCellsText), cells, neededLevel));
-        buyButtonText->SetText(L10NMgr::GetText(haveALookText));
+        desText->SetText(opensTheseCellsText, cells, neededLevel);
+        buyButtonText->SetText(haveALookText);
     }
     SetupPreviewSliderAnimation();
 }

@@ -48,7 +48,7 @@ void LimitShopItem::RefreshUI()
     priceText->node->SetScale(1);
     if (isFree) AnimMgr::PlayBreathAnimation(priceText->node, 1.2f, 0.5f);
     tagObject->SetActive(!isSoldOut);
-    tagText->SetText(Format(L10NMgr::GetText(piecesLeftText), shopData.CurrentCount()));
+    tagText->SetText(piecesLeftText, shopData.CurrentCount());
 
     offer->SetActive(!isHidden);
     lockedObj->node->SetActive(isHidden);
@@ -56,7 +56,7 @@ void LimitShopItem::RefreshUI()
     Tweens::Kill(gift);
     gift->SetScale(1);
     if (isReady) AnimMgr::PlayBreathAnimation(gift, 1.1f, 0.5f);
-    lockeDes->SetText(L10NMgr::GetText(shopData.state == ShopItemState::Locked ? buyTheOthersText : unlockText));
+    lockeDes->SetText(shopData.state == ShopItemState::Locked ? buyTheOthersText : unlockText);
     lockeDes->style = isReady ? "green" : "note";  // as on a button
     lockeDes->SetColor(engine::TextStyle::Named(lockeDes->style).color);
     if (isHidden) RefreshLamps();
@@ -84,7 +84,7 @@ void LimitShopItem::OnClickItem()
 {
     switch (shopData.state) {
         case ShopItemState::Locked:
-            return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(buyTheOthersText));
+            return AnimMgr::PlayThirdLevelTip(buyTheOthersText);
         case ShopItemState::UnlockButNotClick:
             return ShopUIModel::ChangeLimitItemState(shopData.id, ShopItemState::Unlocked);
         case ShopItemState::Unlocked:

@@ -91,7 +91,7 @@ void LimitedTimePackageUICtrl::Update()
     remainingTime->node->SetActive(package != nullptr);
     if (!package) return;
     std::string left = TimeUtil::ConvertSecondsToDateTimeString(package->RemainingTime());
-    remainingTime->SetText(Format(L10NMgr::GetText(timeLeftText), left));
+    remainingTime->SetText(timeLeftText, left);
 }
 
 void LimitedTimePackageUICtrl::OpenInformation(size_t reward)

@@ -2,7 +2,6 @@
 
 #include "game/audio/SoundMgr.h"
 #include "game/presentation/AnimSteps.h"
-#include "game/tables/L10NMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
@@ -25,8 +24,7 @@ void MonthlyRewardActivationUICtrl::Fill(const std::string& picture, bool isForW
     iconImage->sprite = UISpriteAtlasMgr::LoadSprite(picture);
     desText->node->SetActive(isForWeek);
     desNormolText->node->SetActive(!isForWeek);
-    (isForWeek ? desText : desNormolText)
-        ->SetText(L10NMgr::GetText(isForWeek ? weeklyCardBeganText : monthlyCardBeganText));
+    (isForWeek ? desText : desNormolText)->SetText(isForWeek ? weeklyCardBeganText : monthlyCardBeganText);
     monthlyIconTranform->SetActive(false);
     passChapter->SetActive(false);
     monthlyIconTranform->SetScale(20);

@@ -60,8 +60,8 @@ void PaidGoodsItem::RefreshUI()
     monthCardContent->SetActive(isMonthCard);
     externDesc->SetActive(false);
     isMonthCard ? RefreshMonthCard(row) : RefreshGoods(row);
-    goodsName->SetText(L10NMgr::GetText(row.productName));
-    priceText->SetText(L10NMgr::GetText(row.priceText));
+    goodsName->SetText(row.productName);
+    priceText->SetText(row.priceText);
     // The price moves up to the line of text above it, if there is one.
     Anchored.set(*priceText->node->Parent(), {0, externDesc->IsActive() ? -181.f : -194.f});
     RefreshLabel(row);
@@ -83,14 +83,14 @@ void PaidGoodsItem::RefreshMonthCard(const PurchaseData& row)
     goodsName->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
     monthCardDiamondCount->SetText(Format("<size=20>{0}</size>{1}{2}", L10NMgr::GetText(inAllText),
                                           ComUtil::Expression_Gem, row.diamondCount * row.continueDays));
-    monthCardRewardDesc->SetText(Format(L10NMgr::GetText(gemsADayText), row.diamondCount) + " +");
+    monthCardRewardDesc->SetText(L10NMgr::GetText(gemsADayText, row.diamondCount) + " +");
     monthCardVIPScoreCount->SetText(engine::ToText(row.vipExp));
-    ShowExtra(Format(L10NMgr::GetText(gemsRightAwayText), row.diamondCount));
+    ShowExtra(L10NMgr::GetText(gemsRightAwayText, row.diamondCount));
     std::optional<int32_t> daysLeft = MailModel::MonthCardDaysLeft(row.id);
     monthCardExpireInfo->node->SetActive(daysLeft.has_value());
     if (!daysLeft) return;
     monthCardExpireInfo->SetColor(isJunior ? Name_Color_Junior : Name_Color_Senior);
-    monthCardExpireInfo->SetText(Format(L10NMgr::GetText(daysLeftText), *daysLeft));
+    monthCardExpireInfo->SetText(daysLeftText, *daysLeft);
 }
 
 void PaidGoodsItem::RefreshGoods(const PurchaseData& row)
@@ -110,7 +110,7 @@ void PaidGoodsItem::RefreshLabel(const PurchaseData& row)
 {
     labelImage->node->SetActive(row.tag != 0);
     if (row.tag == 0) return;
-    labelText->SetText(L10NMgr::GetText(row.tagName));
+    labelText->SetText(row.tagName);
     labelImage->SetColor(Label_Color_Tag_Hot);
     if (row.tag != PurchaseData::Tag_OnlyOne) return;
     labelImage->SetColor(Label_Color_Tag_OnlyOne);

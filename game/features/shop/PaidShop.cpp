@@ -16,7 +16,6 @@
 #include "game/storage/AccountData.h"
 #include "game/storage/LocalCache.h"
 #include "game/tables/FestivalRows.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
@@ -94,7 +93,7 @@ void PaidShop::Deliver(int32_t productId)
         OpenLand(*row);
     } else {
         if (row->type == PurchaseData::ShopItemType_MonthCard) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(gemsComeByMailText));
+            AnimMgr::PlayThirdLevelTip(gemsComeByMailText);
             MailModel::RequestMailList();
             CommonObjectMgr::AddUIToList(UIDef::MonthlyRewardActivationUI,
                                          [row] { MonthlyRewardActivationUICtrl::Open(row->productIcon); });

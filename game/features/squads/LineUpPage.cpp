@@ -5,7 +5,7 @@
 #include "game/features/squads/PlunderLineItem.h"
 #include "game/features/squads/PlunderllineUpItem.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/FoldOutMenu.h"
 #include "game/ui/SharedLooks.h"
@@ -39,7 +39,7 @@ void LineUpPage::Created()
         row->Get<PlunderllineUpItem>()->Event_ClickItem.Add(this, [this](const LineUpDragon& dragon) {
             constexpr int32_t fullText = 29900012;
             if (!dragon) return;  // an empty cell
-            if (!Join(dragon)) return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(fullText));
+            if (!Join(dragon)) return AnimMgr::PlayThirdLevelTip(fullText);
             ShowMembers();
             ShowList();
         });

@@ -3,7 +3,6 @@
 #include "game/core/PlayerData.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
-#include "game/tables/L10NMgr.h"
 
 FIELDS(TaskStarUICtrl, UIBase, describeText, light1, light2, light3, iconTrans)
 
@@ -17,6 +16,5 @@ void TaskStarUICtrl::OnCreate()
 void TaskStarUICtrl::OnShow()
 {
     UIBase::OnShow();
-    describeText->SetText(
-        Format(L10NMgr::GetText(starsCollectedText), PlayerData::TaskStar(), PlayerModel::TotalTaskStar()));
+    describeText->SetText(starsCollectedText, PlayerData::TaskStar(), PlayerModel::TotalTaskStar());
 }

@@ -109,7 +109,7 @@ void TaskUICtrl::PlayRows()
 
 void TaskUICtrl::ShowHelp(const TaskItem& item)
 {
-    taskHelp->SetText(L10NMgr::GetText(item.Data()->TableData().helpText));
+    taskHelp->SetText(item.Data()->TableData().helpText);
     Node* bubble = taskHelpBG->node;
     bubble->SetWorldPosition(item.helpButton->node->WorldPosition());
     // The bubble goes below the button, but stays within the window.

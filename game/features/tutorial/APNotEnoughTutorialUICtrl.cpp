@@ -7,5 +7,5 @@ FIELDS(APNotEnoughTutorialUICtrl, UIBase, contentText)
 void APNotEnoughTutorialUICtrl::OnCreate()
 {
     constexpr int32_t outOfStamina = 30300065;
-    contentText->SetText("<sprite name=tip_icon> " + Format(L10NMgr::GetText(outOfStamina), "<sprite name=icon_ap>"));
+    contentText->SetText("<sprite name=tip_icon> " + L10NMgr::GetText(outOfStamina, "<sprite name=icon_ap>"));
 }

@@ -107,7 +107,7 @@ std::string TutorialUIModel::LoadTextString(const TutorialTableData& step, Tutor
         case TutorialMark::Dialogue_Title_Text:
             return L10NMgr::GetText(step.title);
         case TutorialMark::Dialogue_Msg_Text:
-            return engine::Format(L10NMgr::GetText(step.speakIndex), engine::RichText::Escape(PlayerData::UserName()));
+            return L10NMgr::GetText(step.speakIndex, engine::RichText::Escape(PlayerData::UserName()));
         case TutorialMark::DoubleText:
             return L10NMgr::GetText(Words::HarvestMe);
         default:

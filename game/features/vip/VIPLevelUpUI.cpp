@@ -5,7 +5,7 @@
 #include "game/features/mail/MailModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
@@ -17,7 +17,7 @@ void VIPLevelUpUI::OnShow()
 {
     UIBase::OnShow();
     vipImage->sprite = SharedLooks::GetVipSprite(PlayerData::VipLevel());
-    vipMountText->SetText(Format(L10NMgr::GetText(Words::VipLevel), PlayerData::VipLevel()));
+    vipMountText->SetText(Words::VipLevel, PlayerData::VipLevel());
     celebration.Stop();
     celebration = Run(Celebrate());
     MailModel::RequestMailList();

@@ -204,7 +204,7 @@ std::vector<std::string> VIPModel::VIPPrivilegeDesList(int32_t vipLevel)
     std::vector<std::string> told;
     for (const Line& line : lines) {
         if (!line.isThere) continue;
-        std::string words = Format(L10NMgr::GetText(line.text), line.value);
+        std::string words = L10NMgr::GetText(line.text, line.value);
         told.push_back(Format("<color=#914444FF>{0}.</color>{1}", told.size() + 1, words));
     }
     return told;

@@ -66,7 +66,7 @@ void VIPShopItem::StandStill()
 void VIPShopItem::Refresh()
 {
     notLock->node->SetActive(!data.data);
-    notLockDesText->SetText(data.data ? "" : Format(L10NMgr::GetText(opensAtVipText), VIPModel::GetNextOpenLevel()));
+    notLockDesText->SetText(data.data ? "" : L10NMgr::GetText(opensAtVipText, VIPModel::GetNextOpenLevel()));
     card->node->SetActive(data.data);
     if (!data.data) return;
 

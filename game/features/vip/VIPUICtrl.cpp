@@ -108,7 +108,7 @@ void VIPUICtrl::RefreshLevel()
 {
     int32_t level = PlayerData::VipLevel(), score = PlayerData::VipScore();
     vipImage->sprite = SharedLooks::GetVipSprite(level);
-    vipText->SetText(Format(L10NMgr::GetText(Words::VipLevel), level));
+    vipText->SetText(Words::VipLevel, level);
     const VIPData* row = TableDataMgr::GetSingleVIPData(level);
     bool isLast = level >= VIPModel::MaxVipLevel() || !row || row->exp < 1;
     expSlider->SetValue(isLast ? 1 : float(score) / float(row->exp));

@@ -14,7 +14,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 
 namespace {
 
@@ -84,7 +83,7 @@ void Shuffle(Monsters& monsters)
 void TellWhenAllSleep()
 {
     if (!MapRegistry::ActiveMonsterList().empty() || !OnIsland()) return;
-    AnimMgr::PlaySecondLevelTip(L10NMgr::GetText(allAsleepText));
+    AnimMgr::PlaySecondLevelTip(allAsleepText);
     MapRegistry::Event_AllMonsterSleep().Raise();
 }
 

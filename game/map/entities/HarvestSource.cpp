@@ -16,9 +16,9 @@
 #include "game/map/saves/CellRows.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 
 using engine::Ref;
 using enum CanNoBeCollectedReasonEnum;
@@ -34,7 +34,7 @@ bool HasRoomForMore()
     constexpr size_t tooMany = 100;  // loot balls on the island
     if (TrophyBallMgr::BaseCampTrophyBallList().size() < tooMany || MapSearch::HasEmptyPlot()) return true;
     AnalyticsModel::UserDefineEvent(SelfEvent::Floating_Exceed_The_Upper_Limit);
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(tooManyBallsText));
+    AnimMgr::PlayThirdLevelTip(tooManyBallsText);
     return false;
 }
 
@@ -177,7 +177,7 @@ void HarvestSource::FindOneMonsterCollect()
 {
     CanNoBeCollectedReasonEnum reason = CanCollected();
     if (reason == MountNotEnough) {
-        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::AllHarvested), object.TipPosition());
+        return AnimMgr::PlayFirstLevelTipFromMap(Words::AllHarvested, object.TipPosition());
     }
     if (reason != Normal) return;
     VFXMgr::PlayDoubleClickVFX(object);

@@ -163,7 +163,7 @@ void Harvester::UnloadingCollectObject(Vec3 place)
             return DataConvert::MonsterLayDown(object, nullptr, nullptr);
         }
         if (balls > ConstValueMgr::ClientValue(manyBalls)) {
-            AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::ManyBalls));
+            AnimMgr::PlayThirdLevelTip(Words::ManyBalls);
         }
         return DataConvert::MonsterLayDown(object, nullptr, TrophyBallMgr::AddTrophyBall(place, {row->id}));
     }

@@ -12,7 +12,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapRules.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 
 using enum BehaviourOfObjects;
 
@@ -165,7 +165,7 @@ bool MonsterWork::CallTo(MapObject& target)
 {
     MapObject* monster = InRaid() ? MapRules::Here().FindRaider(target) : GetOneMonsterForDoubleClick(target);
     if (!monster) {
-        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(nobodyFreeText), target.TipPosition());
+        AnimMgr::PlayFirstLevelTipFromMap(nobodyFreeText, target.TipPosition());
         return false;
     }
     monster->SwitchStatusToIdle();
@@ -202,11 +202,11 @@ void MonsterWork::DropMonster(MapObject& monster, const MapGrid& cell)
     MapObject* target = cell.entity.Get();
     if (!monster.IsMonster() || !target || !OrderText(*target)) return;
     if (IsTired(monster)) {
-        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::TooTired), monster.TipPosition());
+        return AnimMgr::PlayFirstLevelTipFromMap(Words::TooTired, monster.TipPosition());
     }
     if (WorkAt(*target) == Collect) {
         if (target->harvest.CanCollected() == CanNoBeCollectedReasonEnum::MountNotEnough) {
-            return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::AllHarvested), monster.TipPosition());
+            return AnimMgr::PlayFirstLevelTipFromMap(Words::AllHarvested, monster.TipPosition());
         }
         if (!target->harvest.MakeRoom()) return;
     }

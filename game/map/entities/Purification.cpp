@@ -21,7 +21,6 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/PlayerModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
@@ -166,7 +165,7 @@ void LifePowerPurificationMapGridProcess(const Orb& orb)
     if (cell && cell->deadLandData) {
         VFXMgr::PlayPurificationPowerWorkingVFX(*cell);
         if (!cell->deadLandData->ignorePure) return Cure(*cell, orb);
-        AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(needsOtherCureText), place);
+        AnimMgr::PlayFirstLevelTipFromMap(needsOtherCureText, place);
         AwardPoints(orb);
     } else if (MapGrid* next = Purification::FindDeadLandGrid(orb.object->InstantPos())) {
         Launch({.cell = next}, place, orb.object->Id(), orb.points, orb.source);

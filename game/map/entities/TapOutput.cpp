@@ -25,9 +25,9 @@
 #include "game/purse/Counter.h"
 #include "game/purse/Currency.h"
 #include "game/purse/PlayerModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 
 using engine::Random;
 using engine::Vec3;
@@ -126,7 +126,7 @@ void TapOutput::FlyToCounter(int32_t currency, int32_t amount) const
     if (Counter* counter = ActiveBars::Find(currency)) counter->PlayFlyInAnimationFromMap(kind.id, middle, amount);
 }
 
-void TapOutput::Refuse(int32_t textId) const { AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(textId), head); }
+void TapOutput::Refuse(int32_t textId) const { AnimMgr::PlayFirstLevelTipFromMap(textId, head); }
 
 bool TapOutput::IsFull(int32_t id) const
 {

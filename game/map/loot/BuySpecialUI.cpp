@@ -39,7 +39,7 @@ void BuySpecialUI::Update()
     if (!isFilled) return;
     remainTime -= Time::Delta();
     std::string left = TimeUtil::ConvertSecondsToDateTimeString(int32_t(remainTime));
-    describe->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(L10NMgr::GetText(Words::TimeLeft), left)));
+    describe->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(Words::TimeLeft, left)));
     if (remainTime <= 0) Hide();
 }
 

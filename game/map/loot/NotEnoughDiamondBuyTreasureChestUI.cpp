@@ -36,7 +36,7 @@ void NotEnoughDiamondBuyTreasureChestUI::Open(const TapEventData& chest, std::fu
 void NotEnoughDiamondBuyTreasureChestUI::Fill(const TapEventData& row)
 {
     const MapObjectData* reward = TableDataMgr::GetSingleMapObjectData(row.showReward);
-    NotEnoughDesText->SetText(Format(L10NMgr::GetText(mayContainText), reward ? L10NMgr::GetText(reward->name) : ""));
+    NotEnoughDesText->SetText(mayContainText, reward ? L10NMgr::GetText(reward->name) : "");
     needMount = row.needDiamond;
     needDiamondMountText->SetText(Format("{0} {1}", ComUtil::Expression_Gem, row.needDiamond));
     ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, row.needDiamond, needDiamondMountText, PriceLook::Raid);

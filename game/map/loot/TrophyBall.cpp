@@ -24,9 +24,9 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
@@ -130,7 +130,7 @@ void TrophyBall::OnTrophyBallClick()
     bool isEmpty = int32_t(removeObjectIndexList.size()) == count;
     Vec3 place = node->WorldPosition();
     if (removeObjectIndexList.empty() && !isEmpty) {
-        return AnimMgr::PlayFirstLevelTipFromMap(L10NMgr::GetText(Words::NoRoom), place);
+        return AnimMgr::PlayFirstLevelTipFromMap(Words::NoRoom, place);
     }
 
     Deeds::Tell({Deed::TapGave, ball->Id()});
@@ -141,7 +141,7 @@ void TrophyBall::OnTrophyBallClick()
     for (int32_t i : removeObjectIndexList) rest.object_list.erase(rest.object_list.begin() + i);
     TrophyBallInit(rest);
     Vec2 onScreen = MapCamera::Instance()->gameCamera->WorldToScreen(place);
-    AnimMgr::PlayFirstLevelTipFromUI(L10NMgr::GetText(Words::NoRoom), UIMgr::UICamera()->ScreenToWorld(onScreen));
+    AnimMgr::PlayFirstLevelTipFromUI(Words::NoRoom, UIMgr::UICamera()->ScreenToWorld(onScreen));
 }
 
 bool TrophyBall::LetOut(const MapObjectGameData& content, GameProto::Update_object_event& cameOut,

@@ -20,7 +20,6 @@
 #include "game/map/records/ObjectReport.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/ConstValueMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 
 namespace {
@@ -111,7 +110,7 @@ bool CanMakeRoom(const MapObject& object, const MapGrid& anchor)
 
 void Refuse(MapObject& object, const MapGrid& anchor)
 {
-    AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(noRoomText));
+    AnimMgr::PlayThirdLevelTip(noRoomText);
     for (MapObject* other : Occupants(Footprint(object, anchor), object)) ObjectDrop::ReturnToCell(*other);
     ObjectDrop::ReturnToCell(object);
 }

@@ -207,7 +207,7 @@ std::string SaveInTime::GetHaveMapGridUpdateCMD(const MapObject& object, const M
 bool SaveInTime::haveCache()
 {
     if (S().dbConnection) return S().dbConnection->HasTable(MapGridTableName);
-    std::string words = engine::Format(L10NMgr::GetText(Words::CannotSave), ConnectionConfig::Get().supportAddress);
+    std::string words = L10NMgr::GetText(Words::CannotSave, ConnectionConfig::Get().supportAddress);
     AnimMgr::PlayThirdLevelTip(words);
     return false;
 }

@@ -12,7 +12,6 @@
 #include "game/map/unlock/MapUnlock.h"
 #include "game/map/unlock/MonsterPowerUnlockTipUICtrl.h"
 #include "game/map/unlock/SpentGems.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
 
 using Type = MapUnlockDataType;
@@ -35,7 +34,7 @@ void MapUnlockSlider::InitData(Point cell, const MapUnlockData& area)
     data = &area;
     isUnLockable = false;
     bool byGems = area.type == Type::ConsumeDiamondUnlock;
-    lockTipText->SetText(L10NMgr::GetText(byGems ? gemsSpentText : dragonPowerText));
+    lockTipText->SetText(byGems ? gemsSpentText : dragonPowerText);
     unlockTipButtonImage->sprite = Sprites::Get(byGems ? "button_cost_diamond_total" : "button_monster_power");
     node->SetWorldPosition(MapCells::GetWorldPosByPointCenter(cell));
     LateUpdate();  // the sign may be drawn before its first LateUpdate

@@ -80,8 +80,8 @@ void MapObjectMsgUI::InitMapObject()
     if (std::optional<Currency> currency = Currency::Find(article.id); currency && currency->month) {
         const VariableData* texts = TableDataMgr::GetSingleVariableData(article.id);
         const int32_t ofMonth = currency->month() * 100;
-        itemTitle->SetText(L10NMgr::GetText(texts->name + ofMonth));
-        itemDes->SetText(L10NMgr::GetText(texts->describe + ofMonth));
+        itemTitle->SetText(texts->name + ofMonth);
+        itemDes->SetText(texts->describe + ofMonth);
     }
     itemQuality->sprite = SharedLooks::GetMapobjectQualityIcon(message.Rarity());
     UIUtil::SetSpritePreserveAspectAndSize(itemImage, ComUtil::GetSprite(article.id), iconSize);
@@ -107,7 +107,7 @@ void MapObjectMsgUI::OnBuyMapObjectClick()
 void MapObjectMsgUI::AskForMore()
 {
     if (article.currency == DirectModificationDataID::UnionCurrency) {
-        return AnimMgr::PlayThirdLevelTip(L10NMgr::GetText(Words::NotEnoughAllianceCoins));
+        return AnimMgr::PlayThirdLevelTip(Words::NotEnoughAllianceCoins);
     }
     Hide();
     CurrencyNotEnoughUI::Open(article.currency);

@@ -37,7 +37,7 @@ constexpr Figure figures[] = {
 void MonsterShowcase::Created()
 {
     for (size_t i = 0; i < std::min(figureTitles.size(), std::size(figures)); i++) {
-        figureTitles[i]->SetText(L10NMgr::GetText(figures[i].title));
+        figureTitles[i]->SetText(figures[i].title);
     }
 }
 
@@ -53,7 +53,7 @@ void MonsterShowcase::Show(int32_t kind, const std::string& name)
 
     SetTitle(name.empty() ? L10NMgr::GetText(row->name) : name);
     levelText->SetText(L10NMgr::Level(row->level));
-    desText->SetText(L10NMgr::GetText(row->describe));
+    desText->SetText(row->describe);
     qualityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row->rarity);
     qualityText->SetText(SharedLooks::RarityToString(row->rarity));
     qualityText->SetColor(SharedLooks::RarityToColor(row->rarity));

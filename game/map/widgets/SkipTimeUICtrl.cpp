@@ -28,7 +28,7 @@ void SkipTimeUICtrl::Fill(MapObject& object)
 {
     currentMapObject = &object;
     bool isHome = currentMapObject->ObjectType() == MapObject::SleepBuilding_ObjectType;
-    titleText->SetText(L10NMgr::GetText(isHome ? wakeDragonsTitle : finishNowTitle));
+    titleText->SetText(isHome ? wakeDragonsTitle : finishNowTitle);
     contentText->SetText(isHome ? std::string(ComUtil::Expression_Warning_1) + " " + L10NMgr::GetText(wakeDragonsText)
                                 : L10NMgr::GetText(finishNowText));
     const BuildShopData* built = currentMapObject->foundation.FoundationData();

@@ -36,7 +36,7 @@ void ReConnectUI::OnShow()
     const std::string& words = L10NMgr::GetText(connectAgain);
     title->SetText(user ? Format("{0}({1})", words, user) : words);
     timestamp->SetText(engine::FormatDate("yyyy-MM-dd HH:mm:ss", Time::LocalMilliseconds()));
-    describe->SetText(L10NMgr::GetText(S().errorTextLocalizeKey));
+    describe->SetText(S().errorTextLocalizeKey);
     RefreshConnectButton();
 }
 

@@ -18,8 +18,8 @@
 #include "game/purse/Counter.h"
 #include "game/purse/Currency.h"
 #include "game/purse/PlayerModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/tables/Words.h"
 
 namespace {
 
@@ -46,18 +46,18 @@ bool ObjectSale::IsOpen() { return PlayerData::Level() >= firstLevel; }
 
 bool ObjectSale::CheckCanRemove(const MapObject& object)
 {
-    auto refuse = [](const std::string& why) {
-        AnimMgr::PlayThirdLevelTip(why);
+    auto refuse = [](int32_t why, auto... values) {
+        AnimMgr::PlayThirdLevelTip(why, values...);
         return false;
     };
-    if (!IsOpen()) return refuse(Format(L10NMgr::GetText(Words::OpensAtLevel), firstLevel));
+    if (!IsOpen()) return refuse(Words::OpensAtLevel, firstLevel);
     if (!OnIsland()) return true;
     auto isLast = [](const MapMgr::ObjectList& all) {  // not counting those that are vanishing already
         return std::ranges::count_if(all, [](const MapObject* one) { return !one->IsVanishing(); }) <= 1;
     };
-    if (object.IsMonster() && isLast(MapMgr::GetAllMonster())) return refuse(L10NMgr::GetText(lastMonsterText));
+    if (object.IsMonster() && isLast(MapMgr::GetAllMonster())) return refuse(lastMonsterText);
     if (object.ObjectType() == MapObject::SleepBuilding_ObjectType && isLast(MapMgr::SleepBuildingList())) {
-        return refuse(L10NMgr::GetText(lastBedText));
+        return refuse(lastBedText);
     }
     return true;
 }

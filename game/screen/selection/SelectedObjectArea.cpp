@@ -79,7 +79,7 @@ void SelectedObjectArea::ShowItemDetailInformation(MapObject* object)
     UIUtil::Paint(sellObjectButton, sellObjectText, ObjectSale::IsOpen() ? "gold" : "grey");
     if (!object) return;
     FoldingPlaque::FitWords(words, {selectedHandbookButton, sellObjectButton, destoryObjectButton});
-    mapObjectNameText->SetText(L10NMgr::GetText(row.name));
+    mapObjectNameText->SetText(row.name);
     itemFrame->RefreshUI(row.id, {.playAnimation = true});
     itemImage->sprite = ComUtil::GetSprite(row.id);
     mapobjectQuality->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);

@@ -34,8 +34,7 @@ void SellGoodWindowUI::Fill(MapObject& object)
 {
     sellingMapObject = &object;
     const MapObjectData& row = object.BasicData();
-    desText->SetText(Format(L10NMgr::GetText(sellsForGoldText), L10NMgr::GetText(row.name),
-                            Format("<color=#914477>{0}</color>", row.price)));
+    desText->SetText(sellsForGoldText, L10NMgr::GetText(row.name), Format("<color=#914477>{0}</color>", row.price));
     iconImage->sprite = Sprites::Get(engine::ToText(row.id));
     const bool isSpecialBall = object.IsSpecialBall();
     subIconImage->node->SetActive(isSpecialBall);

@@ -29,12 +29,6 @@ void ConfirmUI::OnHide()
     if (auto call = std::exchange(callback, nullptr)) call(false);
 }
 
-void ConfirmUI::SetTitleText(const std::string& text)
-{
-    title->SetText(text);
-    title->node->Parent()->SetActive(!text.empty());
-}
-
 void ConfirmUI::SetNoButtonVisible(bool visible)
 {
     noButton->node->SetActive(visible);

@@ -10,10 +10,15 @@ public:
     void OnShow() override;
     void OnHide() override;
 
-    void SetTitleText(const std::string& text);  // without a title, the ribbon behind it is hidden
-    void SetContentText(std::string text) { content->SetText(std::move(text)); }
-    void SetYesButtonText(std::string text) { yesText->SetText(std::move(text)); }
-    void SetNoButtonText(std::string text) { noText->SetText(std::move(text)); }
+    // Like a label, these take a text or the id of one.
+    void SetTitleText(const auto&... text)
+    {
+        title->SetText(text...);
+        title->node->Parent()->SetActive(!title->Text().empty());  // the ribbon behind it
+    }
+    void SetContentText(const auto&... text) { content->SetText(text...); }
+    void SetYesButtonText(const auto&... text) { yesText->SetText(text...); }
+    void SetNoButtonText(const auto&... text) { noText->SetText(text...); }
     void RestYesButton(float seconds) { yesButton->Rest(seconds); }
     void SetCallback(std::function<void(bool)> answered) { callback = std::move(answered); }
     void SetNoButtonVisible(bool visible);      // moves the yes button to the middle, even if `visible` is true

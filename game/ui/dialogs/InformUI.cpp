@@ -49,7 +49,7 @@ void InformUI::SetEventTemplateOverDetail(const std::string& titleText, const st
 {
     ShowTitle(titleText);
     describe->SetText(contentText);
-    closeText->SetText(L10NMgr::GetText(Words::GotIt));
+    closeText->SetText(Words::GotIt);
     Event_Closed = std::move(closed);
 }
 

@@ -1,7 +1,7 @@
 #include "game/ui/dialogs/TipInfoUICtrl.h"
 
 #include "engine/scene/Area.h"
-#include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UIUtil.h"
 
 FIELDS(TipInfoUICtrl, UIBase, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
@@ -47,7 +47,7 @@ void TipInfoUICtrl::SetEventTemplateOverDetail(const std::string& titleText, con
 {
     title->SetText(titleText);
     describe->SetText(contentText);
-    closeText->SetText(L10NMgr::GetText(Words::GotIt));
+    closeText->SetText(Words::GotIt);
     Event_Closed = std::move(agreed);
 }
 
@@ -56,8 +56,8 @@ void TipInfoUICtrl::Fill(const std::string& titleText, const std::string& conten
 {
     title->SetText(titleText);
     describe->SetText(contentText);
-    closeText->SetText(L10NMgr::GetText(closeLabel));
-    confirmButtonText->SetText(L10NMgr::GetText(confirmLabel));
+    closeText->SetText(closeLabel);
+    confirmButtonText->SetText(confirmLabel);
     closeBtn->node->SetActive(showCancel);
     // All questions of this dialog are about something that cannot be undone, so the green button refuses.
     UIUtil::Paint(confirmButton, confirmButtonText, showCancel ? "blue" : "green");

@@ -1,6 +1,5 @@
 #include "game/core/SharedTexts.h"
 
-#include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "game/tables/CommonRows.h"
 #include "game/tables/L10NMgr.h"
@@ -8,10 +7,7 @@
 
 namespace {
 
-std::string Words(int32_t id, int32_t first = 0, int32_t second = 0)
-{
-    return engine::Format(L10NMgr::GetText(id), first, second);
-}
+std::string Words(int32_t id, int32_t first = 0, int32_t second = 0) { return L10NMgr::GetText(id, first, second); }
 
 TEST(SharedTexts, SayHowMuchTimeIsLeft)
 {

@@ -16,7 +16,6 @@
 #include "game/map/merge/ObjectDrop.h"
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/ConstValueMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/TaskRows.h"
 #include "game/ui/UIDef.h"
@@ -70,7 +69,7 @@ TEST(Tasks, CanBeReadInFull)
             std::string words = TaskGameData(*row).TaskDes();
             tip->SetText(words);
             EXPECT_EQ(tip->Letters().back().source + 1, engine::text::Length(words)) << "cut short: " << words;
-            help->SetText(L10NMgr::GetText(row->helpText));
+            help->SetText(row->helpText);
             EXPECT_LE(help->PreferredSize().y, help->node->area->Size().y) << help->Text();
         }
     }
