@@ -18,8 +18,8 @@ TEST(TestGame, PlaysAgainstAServerThatOutlivesIt)
     auto diamonds = [&] {
         uint64_t found = 0;
         Request request;
-        request.Send<Login_data>(nullptr, eCTS_GAMESER_GET_GAME_INFO, nullptr,
-                                 [&](const Login_data& data, Outcome) { found = data.essential_data().diamond(); });
+        request.Send(nullptr, eCTS_GAMESER_GET_GAME_INFO, nullptr,
+                     [&](const Login_data& data, Outcome) { found = data.essential_data().diamond(); });
         game.Step(0.1);
         return found;
     };

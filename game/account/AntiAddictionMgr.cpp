@@ -275,7 +275,7 @@ void AntiAddictionMgr::ProveIdentity(const std::string& name, const std::string&
     Id_card_cert_event event;
     event.set_id_card(idCard);
     event.set_name(name);
-    S().verification.Send<Id_card_cert_response>(&S(), NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, &event, answered);
+    S().verification.Send(&S(), NetAPIDef::eCTS_LOGIN_ID_CARD_CERT, &event, answered);
 }
 
 bool AntiAddictionMgr::VerifyBirthday(std::string_view birthday) { return ReadDate("yyyyMMdd", birthday).has_value(); }

@@ -485,7 +485,7 @@ void LoginUIModel::BindThirdparty(Platform_type type, const ThirdpartyAuthorizeD
         Event_BindThirdpartySucceed().Raise(type);
         UserInforModel::Event_RefreshAvatarList().Raise();
     };
-    if (!S().binding.Send<Login_response>(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {
+    if (!S().binding.Send(&S(), NetAPIDef::eCTS_LOGIN_BIND, &event, answered)) {
         Debug::Log("绑定消息已经发送！！ 未收到服务器回复？");
     }
 }

@@ -10,6 +10,10 @@ enum class Outcome { Yes, No, Lost };
 // the player owns, so the game is loaded again once there is a connection.
 enum class ReloadIfLost { No, Yes };
 
+// The type of the reply that a callback takes; only for decltype.
+template <class Reply>
+Reply ReplyOf(const std::function<void(const Reply&, Outcome)>& answered);
+
 // A request to the server of which one at a time can be under way; a member of the model that sends it. It ends with
 // the answer or with the connection. Data that is needed when the answer comes is captured by the callback.
 class Request {
@@ -20,9 +24,10 @@ public:
 
     // Calls answered(const Reply&, Outcome) once, unless the owner's life has ended by then. Without a connection the
     // outcome is Lost, in the next frame. Returns false, and sends nothing, while an earlier request is under way.
-    template <class Reply, class F>
+    template <class F>
     bool Send(const engine::Owner* owner, int32_t cmd, const NetMgr::Message* message, F answered)
     {
+        using Reply = decltype(ReplyOf(std::function(answered)));
         if (IsUnderWay()) return false;
         if (TimerMgr::IsTimerOpen(nextTry)) TimerMgr::CloseOneTimer(nextTry);
         // Without `again` this Request may be destroyed before the answer comes, so `this` must not be used then.

@@ -68,8 +68,7 @@ void SendFoundItem(int32_t id, int32_t count, int32_t origin, bool isLimited)
         if (outcome != Outcome::Lost) RemoveUnconfirmed(number);
     };
     // A Request of its own for each find: a single one would send nothing while an earlier answer is due.
-    Request(ReloadIfLost::Yes)
-        .Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event, answered);
+    Request(ReloadIfLost::Yes).Send(&S(), NetAPIDef::eCTS_GAMESER_UPDATE_SPECIAL_ITEM, &event, answered);
 }
 
 // Compares the server's new bag with the unconfirmed finds, and adds those that it lacks. Finds reach the server in
@@ -130,8 +129,7 @@ void BackpackModel::LoadGameDataFromServer()
     auto answered = [](const GameProto::Extend_data_response& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) S().isOutdated ? LoadGameDataFromServer() : TakeOver(reply.extend_data());
     };
-    bool isAsked = S().loading.Send<GameProto::Extend_data_response>(&S(), NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA,
-                                                                     nullptr, answered);
+    bool isAsked = S().loading.Send(&S(), NetAPIDef::eCTS_GAMESER_GET_EXTEND_DATA, nullptr, answered);
     if (isAsked) S().isOutdated = false;
 }
 

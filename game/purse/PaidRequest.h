@@ -13,15 +13,16 @@ class PaidRequest : public Request {
 public:
     explicit PaidRequest(GemCause cause = GemCause::Played) : Request(ReloadIfLost::Yes), cause(cause) {}
 
-    template <class Reply, class F>
+    template <class F>
     bool Send(const engine::Owner* owner, int32_t cmd, const NetMgr::Message* message, CommonRewardData price,
               F answered)
     {
+        using Reply = decltype(ReplyOf(std::function(answered)));
         auto settled = [price, answered = std::move(answered)](const Reply& reply, Outcome outcome) mutable {
             if (outcome == Outcome::No) GiveBack(price);
             answered(reply, outcome);
         };
-        bool isAsked = Request::Send<Reply>(owner, cmd, message, std::move(settled));
+        bool isAsked = Request::Send(owner, cmd, message, std::move(settled));
         if (isAsked) Take(price);
         return isAsked;
     }

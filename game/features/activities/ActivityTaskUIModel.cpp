@@ -406,7 +406,7 @@ void ActivityTaskUIModel::SendServerToGetAllActivityData()
     auto answered = [](const Get_all_activity_data_response& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) TakeOver(reply);
     };
-    S().loading.Send<Get_all_activity_data_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_INFO, &event, answered);
+    S().loading.Send(&S(), NetAPIDef::eCTS_GET_ACTIVITY_INFO, &event, answered);
 }
 
 // ---- the activities that are on

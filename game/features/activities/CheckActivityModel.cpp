@@ -136,18 +136,17 @@ void AskForStages()
 {
     Player& p = P();
     if (p.checkStageList.empty() || p.cumulativeCheckDays <= p.checkStageList.back()->Day()) return;
-    S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
-                                                  [](const Response_get_check_activity& reply, Outcome outcome) {
-                                                      if (outcome == Outcome::Yes)
-                                                          CheckActivityModel::RefreshCheckStageData(reply);
-                                                  });
+    S().request.Send(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr,
+                     [](const Response_get_check_activity& reply, Outcome outcome) {
+                         if (outcome == Outcome::Yes) CheckActivityModel::RefreshCheckStageData(reply);
+                     });
 }
 
 // Asks the server for rewards. take() gives them to the player and returns them.
 template <class Reply, class Event, class F>
 void Ask(Claim& claim, int32_t cmd, const Event& event, F take, const CheckActivityModel::Received& received)
 {
-    claim.Send<Reply>(&S(), cmd, &event, [=](const Reply& reply, Outcome outcome) {
+    claim.Send(&S(), cmd, &event, [=](const Reply& reply, Outcome outcome) {
         if (outcome != Outcome::Yes) return;
         const Rewards rewards = take(reply);
         RefreshCheckableRewardCount();
@@ -212,7 +211,7 @@ void CheckActivityModel::Requset_CheckActivityData()
         if (outcome == Outcome::Yes) InitializeGameData(reply);
     };
     S().request.Forget();  // an earlier request may still be under way that asks only for the stages
-    S().request.Send<Response_get_check_activity>(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr, answered);
+    S().request.Send(&S(), NetAPIDef::eCTS_GET_SIGNIN_DATA, nullptr, answered);
 }
 
 void CheckActivityModel::InitializeGameData(const Response_get_check_activity& data)

@@ -77,8 +77,8 @@ bool ExchangeActivityUIModel::RequestBuyItem(int32_t activityID, int32_t index, 
     Request_deal_item_event event;
     event.set_activity_id(uint32_t(activityID));
     event.set_index(uint32_t(index));
-    return S().purchases[{activityID, index}].Send<Act_activity_data_response>(&S(), ActivityKind::Of(type).buy, &event,
-                                                                               price, std::move(answered));
+    return S().purchases[{activityID, index}].Send(&S(), ActivityKind::Of(type).buy, &event, price,
+                                                   std::move(answered));
 }
 
 bool ExchangeActivityUIModel::IsExistActivity(int32_t activityID, int32_t index)

@@ -60,7 +60,6 @@ bool LotteryActivityModel::Draw(const ActivityTaskData& activity,
     auto replied = [answered = std::move(answered)](const Act_activity_data_response& reply, Outcome outcome) {
         answered(outcome == Outcome::Yes ? Receive(reply) : std::nullopt);
     };
-    return S().drawing.Send<Act_activity_data_response>(&S(), NetAPIDef::eCTS_DEAL_ROULETTE, nullptr,
-                                                        Price(activity.Payload<Activity_roulette_data>()),
-                                                        std::move(replied));
+    return S().drawing.Send(&S(), NetAPIDef::eCTS_DEAL_ROULETTE, nullptr,
+                            Price(activity.Payload<Activity_roulette_data>()), std::move(replied));
 }

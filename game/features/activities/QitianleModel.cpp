@@ -211,8 +211,7 @@ void QitianleModel::RequestQitianleTaskData()
         // The server has no event, so the next one will be new to the player.
         for (std::string_view what : {FirstLogin, JoinTask}) Settings::Set(KeyOf(what), 0);
     };
-    S().loading.Send<Get_activity_task_config_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_EVENT_DATA, &event,
-                                                        answered);
+    S().loading.Send(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_EVENT_DATA, &event, answered);
 }
 
 bool QitianleModel::IsOver() { return TimerMgr::GetSeconds() >= P().qitianleConfig.end_time; }
@@ -331,8 +330,7 @@ void QitianleModel::RequestFinishTask(const Task& task, Answered answered)
         Event_ScoreChange().Raise();
         answered(true);
     };
-    bool isAsked = S().finishing[task.taskId].Send<Game_common_response>(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK,
-                                                                         &event, heard);
+    bool isAsked = S().finishing[task.taskId].Send(&S(), NetAPIDef::eCTS_FINISH_ACTIVITY_TASK, &event, heard);
     if (!isAsked) answered(false);
 }
 
@@ -355,8 +353,7 @@ void QitianleModel::RecieveStageReward(int32_t stage)
         }
         Event_StageTagetChange().Raise();
     };
-    S().receivingStage[{selected.id, stage}].Send<Game_common_response>(
-        &S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
+    S().receivingStage[{selected.id, stage}].Send(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_DAILY_REWARD, &event, heard);
 }
 
 void QitianleModel::RequestRecieveFinalReward()
@@ -373,7 +370,6 @@ void QitianleModel::RequestRecieveFinalReward()
         Event_FinalRewardRecieve().Raise();
     };
     // The reward counts as claimed while the answer is due.
-    p.finalRewardRecieve =
-        S().receivingLast.Send<Game_common_response>(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_REWARD, nullptr, heard);
+    p.finalRewardRecieve = S().receivingLast.Send(&S(), NetAPIDef::eCTS_GET_ACTIVITY_TASK_REWARD, nullptr, heard);
     if (!p.finalRewardRecieve) Event_FinalRewardRecieve().Raise();
 }

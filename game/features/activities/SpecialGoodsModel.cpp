@@ -46,7 +46,7 @@ bool SpecialGoodsModel::Buy(int32_t itemId, int32_t pack, std::function<void(int
         ComUtil::ChangeDirectModificationData(sold->id, count);
         bought(sold->id, count);
     };
-    purchase.Send<GameProto::Buy_special_item_response>(&S(), NetAPIDef::eCTS_GAMESER_BUY_SPECIAL_ITEM, &event,
-                                                        {DirectModificationDataID::Gem, price}, answered);
+    purchase.Send(&S(), NetAPIDef::eCTS_GAMESER_BUY_SPECIAL_ITEM, &event, {DirectModificationDataID::Gem, price},
+                  answered);
     return true;
 }

@@ -103,8 +103,7 @@ void LeagueLevels::DonateCurrencyForTechnology(int32_t type, size_t offer,
         ReportDonation(type, levelBefore);
         donated(levelBefore);
     };
-    S().donation.Send<Alliance_donate_response>(&S(), NetAPIDef::eCTS_ALLIANCE_DONATE, &event, price,
-                                                std::move(answered));
+    S().donation.Send(&S(), NetAPIDef::eCTS_ALLIANCE_DONATE, &event, price, std::move(answered));
 }
 
 const AllianceScienceData* LeagueLevels::GetTechnologyTableData(int32_t type, int32_t level)

@@ -128,7 +128,7 @@ void SendRefusal(int32_t userId)
         if (userId) AnalyticsModel::UserDefineEvent(SelfEvent::LEAGUE_APPLY_REFUSE_COUNT);
         AnimMgr::PlayThirdLevelTip(refusedText);
     };
-    S().decisions[userId].Send<Alliance_delete_apply_response>(&S(), eCTS_ALLIANCE_DELETE_APPLY, &event, answered);
+    S().decisions[userId].Send(&S(), eCTS_ALLIANCE_DELETE_APPLY, &event, answered);
 }
 
 // Handles messages that the server sends without a request: an alliance has accepted the player, or the list of
@@ -197,7 +197,7 @@ void LeagueModel::ClientRequest_OwnerLeagueData()
         Event_RefreshLeague().Raise();
     };
     S().league.Forget();  // only the latest answer counts
-    S().league.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
+    S().league.Send(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
 // Asks for news that the server could not send while there was no connection. A member reloads his alliance with its
@@ -211,7 +211,7 @@ void LeagueModel::RequestMissedNews()
     for (int32_t id : S().appliedTo) {
         Alliance_data_event event;
         event.set_alliance_id(uint32_t(id));
-        Request().Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
+        Request().Send(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
     }
 }
 
@@ -265,7 +265,7 @@ void LeagueModel::FoundLeague()
         PaidRequest::GiveBack(price);  // PaidRequest refunds by itself only after No
         AnimMgr::PlayThirdLevelTip(Words::NameIsTaken);
     };
-    s.founding.Send<Create_alliance_response>(&s, eCTS_ALLIANCE_CREATE, &event, price, answered);
+    s.founding.Send(&s, eCTS_ALLIANCE_CREATE, &event, price, answered);
 }
 
 void LeagueModel::ClientRequest_JoinLeague(const LeagueBaseData& league, std::function<void()> hasChanged)
@@ -279,7 +279,7 @@ void LeagueModel::ClientRequest_JoinLeague(const LeagueBaseData& league, std::fu
         if (reply.status() != GAME_COMMON_STATUS_SUCCESS) return hasChanged();
         JoinLeague(reply.data());
     };
-    S().joining.Send<Join_alliance_response>(&S(), eCTS_ALLIANCE_JOIN, &event, std::move(answered));
+    S().joining.Send(&S(), eCTS_ALLIANCE_JOIN, &event, std::move(answered));
 }
 
 void LeagueModel::ClientRequest_SendApply(const LeagueBaseData& league, std::function<void(bool hasApplied)> answered)
@@ -295,7 +295,7 @@ void LeagueModel::ClientRequest_SendApply(const LeagueBaseData& league, std::fun
         if (hasApplied) SendApply(id);
         answered(hasApplied);
     };
-    S().applications[league.id].Send<Game_common_response>(&S(), eCTS_ALLIANCE_APPLY, &event, std::move(heard));
+    S().applications[league.id].Send(&S(), eCTS_ALLIANCE_APPLY, &event, std::move(heard));
 }
 
 void LeagueModel::LeaveLeague()
@@ -308,7 +308,7 @@ void LeagueModel::LeaveLeague()
         ExitLeague();
         Event_RefreshLeague().Raise();
     };
-    S().leaving.Send<Game_common_response>(&S(), eCTS_ALLIANCE_QUIT, &event, answered);
+    S().leaving.Send(&S(), eCTS_ALLIANCE_QUIT, &event, answered);
 }
 
 void LeagueModel::JoinLeague(const Alliance_response_data& data)
@@ -350,7 +350,7 @@ void LeagueModel::ClientRequest_KickoutPlayer(int32_t userId)
         S().baseData->memberCount = int32_t(S().members.size());
         Event_KickoutPlayer().Raise();
     };
-    S().kicking.Send<Alliance_kickout_user_response>(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
+    S().kicking.Send(&S(), eCTS_ALLIANCE_KICKOUT, &event, answered);
 }
 
 void LeagueModel::AppointLeader(int32_t userId)
@@ -367,7 +367,7 @@ void LeagueModel::AppointLeader(int32_t userId)
         Event_RefreshApplyList().Raise();
         Event_AppointLeader().Raise();
     };
-    S().appointing.Send<Alliance_appoint_leader_response>(&S(), eCTS_ALLIANCE_APPOINT_LEADER, &event, answered);
+    S().appointing.Send(&S(), eCTS_ALLIANCE_APPOINT_LEADER, &event, answered);
 }
 
 void LeagueModel::AgreeApply(int32_t userId)
@@ -386,7 +386,7 @@ void LeagueModel::AgreeApply(int32_t userId)
         bool hasJoined = reply.status() == GAME_COMMON_STATUS_SUCCESS;
         AnimMgr::PlayThirdLevelTip(hasJoined ? newMemberText : isInAnotherAllianceText);
     };
-    S().decisions[userId].Send<Alliance_agree_apply_response>(&S(), eCTS_ALLIANCE_AGREE_APPLY, &event, answered);
+    S().decisions[userId].Send(&S(), eCTS_ALLIANCE_AGREE_APPLY, &event, answered);
 }
 
 void LeagueModel::RefuseApply(int32_t userId) { SendRefusal(userId); }
@@ -409,7 +409,7 @@ void LeagueModel::ModifyLeagueInfo()
         AnimMgr::PlayThirdLevelTip(isDone ? savedText : Words::NameIsTaken);
     };
     S().editing.Forget();  // only the latest reply counts; it includes the earlier changes
-    S().editing.Send<Alliance_update_response>(&S(), eCTS_ALLIANCE_UPDATE, &event, answered);
+    S().editing.Send(&S(), eCTS_ALLIANCE_UPDATE, &event, answered);
 }
 
 void LeagueModel::ConfirmLevelUp()
@@ -433,7 +433,7 @@ void LeagueModel::ClientRequest_RecommendList()
         S().recommended = std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end());
         Event_RefreshRecommendList().Raise();
     };
-    S().recommendRequest.Send<Recommend_alliance_response>(&S(), eCTS_ALLIANCE_RECOMMEND, &event, answered);
+    S().recommendRequest.Send(&S(), eCTS_ALLIANCE_RECOMMEND, &event, answered);
 }
 
 std::array<const LeagueBaseData*, 3> LeagueModel::GetRecommendList()
@@ -467,7 +467,7 @@ void LeagueModel::ClientRequest_SearchLeague(const std::string& name,
         answered(std::vector<LeagueBaseData>(reply.base_list().begin(), reply.base_list().end()));
     };
     S().search.Forget();
-    S().search.Send<Search_alliance_response>(&S(), eCTS_ALLIANCE_SEARCH, &event, std::move(heard));
+    S().search.Send(&S(), eCTS_ALLIANCE_SEARCH, &event, std::move(heard));
 }
 
 bool LeagueModel::IsSearching() { return S().search.IsUnderWay(); }
@@ -484,7 +484,7 @@ void LeagueModel::ClientRequest_OtherLeagueData(int32_t leagueId)
             AnimMgr::PlayThirdLevelTip(Words::NoSuchAlliance);
         }
     };
-    S().otherLeague.Send<Alliance_data_response>(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
+    S().otherLeague.Send(&S(), eCTS_ALLIANCE_GET_DATA, &event, answered);
 }
 
 // ---- the forms of founders and leaders

@@ -93,7 +93,7 @@ void AllianceDamageRankingModel::RequestPlayerDamageRankData(int32_t bossLevel)
         if (outcome == Outcome::Yes) ShowAttacks(bossLevel, reply);
     };
     // A new request each time, because the player may open the ranking of another boss before this answer comes.
-    Request().Send<Alliance_boss_level_response>(&S(), eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
+    Request().Send(&S(), eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
 void AllianceDamageRankingModel::RequestAllianceDamageRankData()
@@ -101,7 +101,7 @@ void AllianceDamageRankingModel::RequestAllianceDamageRankData()
     auto answered = [](const Alliance_rank_response& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) ShowAlliances(reply);
     };
-    Request().Send<Alliance_rank_response>(&S(), eCTS_RANK_REQUEST_ALLIANCE_RANK, nullptr, answered);
+    Request().Send(&S(), eCTS_RANK_REQUEST_ALLIANCE_RANK, nullptr, answered);
 }
 
 const Ranking& AllianceDamageRankingModel::PlayerDamageRank(int32_t bossLevel) { return P().bosses[bossLevel]; }

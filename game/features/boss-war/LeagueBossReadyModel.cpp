@@ -223,9 +223,8 @@ void LeagueBossReadyModel::Attack(std::function<void()> fight)
         // Another boss may be the next one, the price may have changed, or the alliance may have sent the player away.
         LeagueModel::ClientRequest_OwnerLeagueData();  // loads the bosses, too
     };
-    S().attackRequest.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event,
-                                                         {DirectModificationDataID::Gem, attack.gems},
-                                                         std::move(answered));
+    S().attackRequest.Send(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event,
+                           {DirectModificationDataID::Gem, attack.gems}, std::move(answered));
 }
 
 // ---- storage

@@ -75,7 +75,7 @@ void LeagueBossUIModel::LoadServerData()
         LeagueBossReadyModel::LoadDataFromServer(reply);
         Event_NewDataCome().Raise();
     };
-    S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
+    S().request.Send(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
 const std::vector<LeagueBossItemData>& LeagueBossUIModel::AllLeagueBossItemDataList() { return P().bosses; }

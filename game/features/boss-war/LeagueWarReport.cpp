@@ -119,7 +119,7 @@ Routine AskAgain(BossAttack attack, int32_t failures = 0)
         *counted.mutable_boss_data() = *boss;
         ServerReply_LeagueAttackBoss(attack, counted);
     };
-    S().request.Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
+    S().request.Send(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
 void ClientRequest_LeagueAttackBoss(BossAttack attack, int32_t failures)
@@ -134,7 +134,7 @@ void ClientRequest_LeagueAttackBoss(BossAttack attack, int32_t failures)
         S().Run(AskAgain(attack, failures + 1));
     };
     // Each report has a request of its own, so that the next fight need not wait for this answer.
-    Request().Send<Alliance_boss_level_response>(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
+    Request().Send(&S(), NetAPIDef::eCTS_ALLIANCE_LEVEL_BOSS, &event, answered);
 }
 
 // The damage for analytics, rounded down to 1, 10, 100 and so on.

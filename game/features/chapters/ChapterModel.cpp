@@ -166,7 +166,7 @@ bool ChapterModel::ChapterSceneInChapterScene(int32_t level)
         UIMgr::HideUI(UIDef::ChapterSelectUI);
         UIMgr::ShowUI(UIDef::ChapterSceneUI);
     };
-    S().entering.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
+    S().entering.Send(&S(), NetAPIDef::eCTS_GAMESER_ENTER_LEVEL, &event, answered);
     S().testAllMapObject = false;
     return true;
 }

@@ -153,7 +153,7 @@ void Ask(int32_t cmdId, const GameProto::Evolve_monster_request& question, const
         Exchange(data, removeList);
         EndEvolution(data, true);
     };
-    S().request.Send<Reply>(&S(), cmdId, &question, answered);
+    S().request.Send(&S(), cmdId, &question, answered);
 }
 
 engine::Routine StartEvolution(int32_t cmdId, ShowData data)

@@ -163,7 +163,7 @@ void Ask(Request& request, EASTER_EGG_ACT_TYPE what, std::function<void(const Ea
     auto heard = [answered = std::move(answered)](const Easter_egg_response& reply, Outcome outcome) {
         if (outcome != Outcome::Lost) answered(reply);
     };
-    request.Send<Easter_egg_response>(&S(), NetAPIDef::eCTS_ACTIVITY_EASTER_EGG, &event, heard);
+    request.Send(&S(), NetAPIDef::eCTS_ACTIVITY_EASTER_EGG, &event, heard);
 }
 
 }  // namespace

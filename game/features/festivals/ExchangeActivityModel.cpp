@@ -374,6 +374,5 @@ void ExchangeActivityModel::ReceiveScoreReward(std::function<void()> received)
         double seconds = Time::GameTime() + PlayerProfile::LoadExchangeActivityCompleteTime();
         Note(SelfEvent::ExchangeActivity_CompleteTime, int32_t(std::ceil(seconds / 3600)));
     };
-    s.receiving.Send<Large_festival_event_common_response>(&s, NetAPIDef::eCTS_EVENT_EXCHANGE_SCORE_REWARD, &event,
-                                                           answered);
+    s.receiving.Send(&s, NetAPIDef::eCTS_EVENT_EXCHANGE_SCORE_REWARD, &event, answered);
 }

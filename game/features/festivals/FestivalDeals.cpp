@@ -145,8 +145,7 @@ void FestivalDeals::Open(MapObject& ball, int32_t price)
         EndDeal(deal, outcome == Outcome::Yes);
     };
     MapSceneMgr::ShowFullSceneMask(&S());
-    S().opening.Send<GameProto::Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_SPECIAL_OFFER_PRODUCT,
-                                                                      &event, answered);
+    S().opening.Send(&S(), NetAPIDef::eCTS_EVENT_SPECIAL_OFFER_PRODUCT, &event, answered);
 }
 
 void FestivalDeals::Settle()

@@ -208,8 +208,7 @@ void MajorFestivalGloryModel::RequestReward(bool glory,
     auto answered = [=](const GameProto::Large_festival_event_common_response&, Outcome outcome) {
         if (outcome == Outcome::Yes) received(Receive(glory, level));
     };
-    S().claims[glory].Send<GameProto::Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_REWARD,
-                                                                            &event, answered);
+    S().claims[glory].Send(&S(), NetAPIDef::eCTS_EVENT_GET_REWARD, &event, answered);
 }
 
 bool MajorFestivalGloryModel::HaveRewardToReceive()

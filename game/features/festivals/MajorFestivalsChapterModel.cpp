@@ -134,8 +134,7 @@ bool MajorFestivalsChapterModel::EnterNext(std::function<void(bool isEntered)> a
         answered(true);
         AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_CHAPTER_PROGRESS, next);
     };
-    return S().nextChapter.Send<GameProto::Large_festival_event_common_response>(
-        &S(), NetAPIDef::eCTS_EVENT_ENTER_LEVEL, &event, std::move(replied));
+    return S().nextChapter.Send(&S(), NetAPIDef::eCTS_EVENT_ENTER_LEVEL, &event, std::move(replied));
 }
 
 bool MajorFestivalsChapterModel::IsEnteringNext() { return S().nextChapter.IsUnderWay(); }

@@ -106,8 +106,7 @@ void MajorFestivalsLotteryModel::RequestRemainMount()
     auto answered = [](const Response_large_festival_event_data& reply, Outcome outcome) {
         if (outcome == Outcome::Yes) RefreshTicketGetTime(&reply.data().glory_medal_limit());
     };
-    Request().Send<Response_large_festival_event_data>(&S(), NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, nullptr,
-                                                       answered);
+    Request().Send(&S(), NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, nullptr, answered);
 }
 
 void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t count)
@@ -128,8 +127,7 @@ void MajorFestivalsLotteryModel::RequestGetTicket(const MapObject& obj, int32_t 
         S().remainMount += count;
         Debug::Log("Major", "增加奖券失败" + Codec::ShortName(reply.status()));
     };
-    Request().Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_GET_DAILY_TICKET, &event,
-                                                         answered);
+    Request().Send(&S(), NetAPIDef::eCTS_EVENT_GET_DAILY_TICKET, &event, answered);
     S().remainMount -= count;
     ThrowItemAnimationTemplate::ThrowTicketFrom(obj);
 }
@@ -150,8 +148,8 @@ bool MajorFestivalsLotteryModel::RequestBuyTicket(const LotteryPriceData& pack)
         ComUtil::AddPlayerData({CommonRewardData(DirectModificationDataID::ActivityTicket, pack.num)},
                                {.isShown = true});
     };
-    return S().purchase.Send<Large_festival_event_common_response>(
-        &S(), NetAPIDef::eCTS_EVENT_BUY_TICKET, &event, {DirectModificationDataID::Gem, pack.costGem}, answered);
+    return S().purchase.Send(&S(), NetAPIDef::eCTS_EVENT_BUY_TICKET, &event,
+                             {DirectModificationDataID::Gem, pack.costGem}, answered);
 }
 
 const LotteryData* MajorFestivalsLotteryModel::Table()
@@ -180,8 +178,7 @@ bool MajorFestivalsLotteryModel::Draw(Play_lottery_type type, std::function<void
         Lottery(PriceOf(*table, type), isTen ? table->lcPlayAddCount : table->oncePlayAddCount, *table);
         answered(Receive(reply));
     };
-    return S().draw.Send<Event_use_ticket_play_lotter_response>(&S(), NetAPIDef::eCTS_EVENT_PLAY_LOTTERY, &event,
-                                                                std::move(replied));
+    return S().draw.Send(&S(), NetAPIDef::eCTS_EVENT_PLAY_LOTTERY, &event, std::move(replied));
 }
 
 int32_t MajorFestivalsLotteryModel::LotteryCount() { return S().lotteryCount; }

@@ -124,9 +124,8 @@ void MajorFestivalsModel::BuyLevels(const PassportLevelData& offer, std::functio
         SetFestivalsLevel(FestivalsLevel() + offer.num);
         bought();
     };
-    S().levelPurchase.Send<GameProto::Large_festival_event_common_response>(
-        &S(), NetAPIDef::eCTS_EVENT_INCREASE_LEVEL, &event, {DirectModificationDataID::Gem, offer.costGem},
-        std::move(answered));
+    S().levelPurchase.Send(&S(), NetAPIDef::eCTS_EVENT_INCREASE_LEVEL, &event,
+                           {DirectModificationDataID::Gem, offer.costGem}, std::move(answered));
 }
 
 bool MajorFestivalsModel::IsBuyingLevels() { return S().levelPurchase.IsUnderWay(); }
@@ -174,7 +173,7 @@ void MajorFestivalsModel::RequestAddMajorIntegral(const TapEventData& data, std:
     event.set_id(uint32_t(data.id));
     event.set_score(uint32_t(data.outputCount.back()));
     // A new request each time, because several may be under way together.
-    Request().Send<GameProto::Large_festival_event_common_response>(
+    Request().Send(
         &S(), NetAPIDef::eCTS_EVENT_UPDATE_EXP, &event,
         [answered](const GameProto::Large_festival_event_common_response&, Outcome outcome) { answered(outcome); });
 }

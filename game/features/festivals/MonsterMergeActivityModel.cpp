@@ -143,5 +143,5 @@ void MonsterMergeActivityModel::ReceiveMergeActivityReward(int32_t level)
         Event_RefreshData().Raise(level);
         ActivityCanReceive();
     };
-    S().claim.Send<Large_festival_event_common_response>(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event, answered);
+    S().claim.Send(&S(), NetAPIDef::eCTS_EVENT_MERGE_REWARD, &event, answered);
 }

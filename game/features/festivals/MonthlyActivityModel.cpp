@@ -218,8 +218,7 @@ void RequestBaseCallBack(const Get_festival_open_data_response& reply, Outcome o
             return;
         }
         s.status = InteractingStatus::RequestingBaseData;
-        s.baseData.Send<Response_large_festival_event_data>(&s, NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, nullptr,
-                                                            RequestCallBack);
+        s.baseData.Send(&s, NetAPIDef::eCTS_GET_LARGE_FESTIVAL_EVENT_DATA, nullptr, RequestCallBack);
     } else if (!isOpen && isReached) {  // the reply announces the next festival
         SetHaveFestivals(type, false);
         OpenWaitTimer(type, int64_t(data.start_time()));
@@ -236,8 +235,7 @@ void AskWhatIsOn()
         Stop(festival.waitTimer);
         if (!InFestival()) Stop(festival.lifeTimer);
     }
-    S().openData.Send<Get_festival_open_data_response>(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr,
-                                                       RequestBaseCallBack);
+    S().openData.Send(&S(), NetAPIDef::eCTS_EVENT_GET_OPEN_DATA, nullptr, RequestBaseCallBack);
     for (const auto& [type, festival] : P().allMonthActivityDic)
         MonthlyActivityModel::Event_MonthlyActivityStatueChange().Raise(type, false);
 }

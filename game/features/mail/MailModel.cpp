@@ -172,7 +172,7 @@ void RequestRewards(int32_t cmd, const NetMgr::Message* event, const Letters& le
         MailModel::Event_MailUnReadCountChange().Raise(MailModel::UnReadMailCount());
         MailModel::Event_RewardsReceived().Raise();
     };
-    S().rewardRequests[letters].Send<Reply>(&S(), cmd, event, std::move(received));
+    S().rewardRequests[letters].Send(&S(), cmd, event, std::move(received));
 }
 
 }  // namespace
@@ -181,7 +181,7 @@ void MailModel::RequestMailList()
 {
     Debug::Log("请求所有邮件");
     S().listRequest.Forget();
-    S().listRequest.Send<Get_mail_list_response>(&S(), eCTS_MESSAGE_GET_MAIL_LIST, nullptr, RequestMailListCallback);
+    S().listRequest.Send(&S(), eCTS_MESSAGE_GET_MAIL_LIST, nullptr, RequestMailListCallback);
 }
 
 const std::vector<MailData>& MailModel::MailDataList() { return P().mails; }

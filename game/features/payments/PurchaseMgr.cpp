@@ -74,7 +74,7 @@ void Ask(int32_t cmd, const NetMgr::Message& question, F answered)
         if (!S().isPurchasing) return;
         outcome == Outcome::Lost ? EndPurchase() : answered(reply, outcome == Outcome::Yes);
     };
-    S().step.Send<Reply>(&S(), cmd, &question, reply);
+    S().step.Send(&S(), cmd, &question, reply);
 }
 
 // The store that takes the payment: it belongs to the account with which the player logged in, or for guests to the

@@ -118,7 +118,7 @@ void QueryTicket()
         }
         QueryTicket();
     };
-    s.query.Send<Restore_ticket_response>(&s, NetAPIDef::eCTS_QUERY_TICKET, &request, answered);
+    s.query.Send(&s, NetAPIDef::eCTS_QUERY_TICKET, &request, answered);
 }
 
 template <class Tickets>

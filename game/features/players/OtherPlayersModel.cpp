@@ -34,7 +34,7 @@ bool OtherPlayersModel::RequestCard(int32_t userId, std::function<void(const Car
         auto answered = std::move(S().cardAnswered);  // this callback may request the next card
         answered(card.status() == GAME_COMMON_STATUS_SUCCESS ? &card : nullptr);
     };
-    return s.card.Send<Card>(&s, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, replied);
+    return s.card.Send(&s, NetAPIDef::eCTS_FRIEND_GET_USER_MORE_INFO, &event, replied);
 }
 
 void OtherPlayersModel::ForgetCard() { S().card.Forget(); }
@@ -52,6 +52,5 @@ void OtherPlayersModel::Report(int32_t userId, int32_t reason, const std::string
         AnalyticsModel::UserDefineEvent(SelfEvent::CHAT_REPORT_REASON, L10NMgr::GetText(firstReason + reason));
         received();
     };
-    S().reports[userId].Send<Game_common_response>(&S(), NetAPIDef::eCTS_MESSAGE_REPORT_EVENT, &event,
-                                                   std::move(replied));
+    S().reports[userId].Send(&S(), NetAPIDef::eCTS_MESSAGE_REPORT_EVENT, &event, std::move(replied));
 }

@@ -48,7 +48,7 @@ bool OpponentSearch::Send(const engine::Owner* owner, const GameProto::Plunder_e
         if (outcome == Outcome::Lost) progress->isMinimumTimeOver = true;
         finish();
     };
-    request.Send<Plunder_response>(owner, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+    request.Send(owner, NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
     return true;
 }
 

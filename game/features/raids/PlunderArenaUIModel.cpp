@@ -124,7 +124,7 @@ void PlunderArenaUIModel::InitDataFormServer()
         if (!reply.has_day()) Debug::Log("Plunder", "获取掠夺日赛信息为空");
     };
     TimerMgr::CloseOneTimer(S().weeklyArenaTimer);
-    S().request.Send<Plunder_rank_response>(&S(), NetAPIDef::eCTS_PLUNDER_RANK_EVENT, nullptr, answered);
+    S().request.Send(&S(), NetAPIDef::eCTS_PLUNDER_RANK_EVENT, nullptr, answered);
 }
 
 void PlunderArenaUIModel::RequestLeaderboard()
@@ -140,7 +140,7 @@ void PlunderArenaUIModel::RequestLeaderboard()
         LeaderboardModel::GetRankChange(RANK_TYPE_PLUNDER, reply);
         Event_PlunderStatusChange().Raise();
     };
-    s.ranking.Send<Rank_response>(&s, NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
+    s.ranking.Send(&s, NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
 }
 
 bool PlunderArenaUIModel::IsLoaded() { return P().isLoaded; }
@@ -164,7 +164,7 @@ void PlunderArenaUIModel::RequestTrophies(TrophiesTold told)
         const Plunder_Week_Data& week = reply.last_week_data();
         told(before, week.is_display() ? std::optional(int32_t(week.trophy())) : std::nullopt);
     };
-    S().trophies.Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, std::move(answered));
+    S().trophies.Send(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, std::move(answered));
 }
 
 void PlunderArenaUIModel::ReportWeekShown()

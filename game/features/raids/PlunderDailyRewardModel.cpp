@@ -41,7 +41,7 @@ void PlunderDailyRewardModel::RequestPlunderDailyRewardData()
         P().received.assign(reply.received_stage().begin(), reply.received_stage().end());
         Event_Changed().Raise();
     };
-    S().data.Send<Get_plunder_stage_data_response>(&S(), eCTS_GET_PLUNDER_STAGE_DATA, nullptr, answered);
+    S().data.Send(&S(), eCTS_GET_PLUNDER_STAGE_DATA, nullptr, answered);
 }
 
 int32_t PlunderDailyRewardModel::WinCount() { return P().winCount; }
@@ -94,5 +94,5 @@ void PlunderDailyRewardModel::Receive(int32_t stage)
         }
         RequestPlunderDailyRewardData();
     };
-    S().reward.Send<Game_common_response>(&S(), eCTS_RECEIVE_PLUNDER_STAGE_REWARD, &event, answered);
+    S().reward.Send(&S(), eCTS_RECEIVE_PLUNDER_STAGE_REWARD, &event, answered);
 }

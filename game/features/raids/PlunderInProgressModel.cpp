@@ -329,7 +329,7 @@ void PlunderInProgressModel::RequestStakes(std::function<void(int32_t victory, i
         told(afterVictory - now, afterDefeat - now);
     };
     S().stakes.Forget();  // an earlier answer would be about the previous opponent
-    S().stakes.Send<Plunder_response>(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, std::move(answered));
+    S().stakes.Send(&S(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, std::move(answered));
 }
 
 // ---- the course of the raid

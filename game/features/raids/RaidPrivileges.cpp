@@ -41,7 +41,7 @@ void RaidPrivileges::LoadNewDay()
     auto answered = [](const Login_data& reply, Outcome outcome) {
         if (outcome != Outcome::Lost) LoadDataFromServer(reply.plunder_data());
     };
-    P().request.Send<Login_data>(&P(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
+    P().request.Send(&P(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }
 
 int32_t RaidPrivileges::PlunderFreeTimes() { return P().freeTimes; }

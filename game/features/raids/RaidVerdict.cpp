@@ -115,7 +115,7 @@ Routine RequestVerdict(EndedFight fight, Plunder_event event, int32_t trophiesBe
         P().Run(RequestVerdict(fight, event, trophiesBefore, failures + 1));
     };
     Request request;  // not a member of the state, because a raid and a duel may be settled at the same time
-    request.Send<Plunder_response>(&P(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
+    request.Send(&P(), NetAPIDef::eCTS_PLUNDER_EVENT, &event, answered);
 }
 
 Plunder_event Question(const EndedFight& fight)

@@ -243,7 +243,7 @@ void LeaderboardModel::RequestRankData(RANK_TYPE type)
         const RANK_TYPE named = reply.data().type();  // null if the server has left it out
         if (outcome == Outcome::Yes) GetRankData(named == RANK_TYPE_NULL ? type : named, reply);
     };
-    P().rankings[type].request.Send<Rank_response>(&S(), NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
+    P().rankings[type].request.Send(&S(), NetAPIDef::eCTS_RANK_REQUEST_RANK_EVENT, &event, answered);
 }
 
 void LeaderboardModel::GetRankChange(RANK_TYPE type, const Rank_response& reply)

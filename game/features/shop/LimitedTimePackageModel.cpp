@@ -92,8 +92,7 @@ void LimitedTimePackageModel::LoadGameDataFromServer()
         if (reply.status() == GAME_COMMON_STATUS_SUCCESS) TakeOver(reply.current_data());
         Event_LoadGameDataOver().Raise();
     };
-    S().loading.Send<Get_limited_time_package_response>(&S(), NetAPIDef::eCTS_CMD_GET_LIMITED_TIME_PACKAGE, nullptr,
-                                                        answered);
+    S().loading.Send(&S(), NetAPIDef::eCTS_CMD_GET_LIMITED_TIME_PACKAGE, nullptr, answered);
 }
 
 // The parcel's time may run out before the answer comes; the purchase is valid all the same.
@@ -113,8 +112,7 @@ bool LimitedTimePackageModel::ExchangePackage(std::function<void(const std::vect
         Event_ExchangeSuccessed().Raise();
         bought(shown);
     };
-    S().exchange.Send<Exchange_limited_time_package_response>(
-        &S(), NetAPIDef::eCTS_CMD_BUY_LIMITED_TIME_PACKAGE, &request,
-        {DirectModificationDataID::Gem, package->needDiamond}, std::move(answered));
+    S().exchange.Send(&S(), NetAPIDef::eCTS_CMD_BUY_LIMITED_TIME_PACKAGE, &request,
+                      {DirectModificationDataID::Gem, package->needDiamond}, std::move(answered));
     return true;
 }

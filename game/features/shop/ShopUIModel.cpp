@@ -296,8 +296,8 @@ static void RequestFestivalGoods(const ShopUIModel::Offer& offer, const std::fun
         ShopUIModel::DeliverFestivalGoods();
         sold();
     };
-    S().buyingActivityShop.Send<Large_festival_event_common_response>(
-        &S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event, {offer->Currency(), offer->Price()}, answered);
+    S().buyingActivityShop.Send(&S(), NetAPIDef::eCTS_EVENT_BUY_SHOP_PRODUCT, &event,
+                                {offer->Currency(), offer->Price()}, answered);
 }
 
 bool ShopUIModel::IsBuyingActivityShop() { return S().buyingActivityShop.IsUnderWay(); }

@@ -34,6 +34,5 @@ void StaminaPurchase::Buy(int32_t points, std::string_view logged, std::function
         Debug::Log("GamePlayer", engine::Format("{0}，扣除钻石{1}，增加体力{2}", logged, price, points));
         if (bought) bought();
     };
-    S().purchase.Send<GameProto::Game_common_response>(&S(), NetAPIDef::eCTS_GAMESER_ACT_AP, &message,
-                                                       {DirectModificationDataID::Gem, price}, answered);
+    S().purchase.Send(&S(), NetAPIDef::eCTS_GAMESER_ACT_AP, &message, {DirectModificationDataID::Gem, price}, answered);
 }

@@ -119,7 +119,7 @@ Routine AskForGifts(int32_t failures = 0)
         GetUnAccalimedDataFromServer(reply);
         if (std::exchange(P().asksAgain, false) || isLost) P().Run(AskForGifts(isLost ? failures + 1 : 0));
     };
-    P().request.Send<Login_data>(&P(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
+    P().request.Send(&P(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr, answered);
 }
 
 }  // namespace
@@ -154,8 +154,8 @@ void VIPModel::RegistrationEvent()
 
 void VIPModel::InitDataFromServer()
 {
-    S().initRequest.Send<Login_data>(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr,
-                                     [](const Login_data& reply, Outcome) { RequestMsgIDFinish(reply); });
+    S().initRequest.Send(&S(), NetAPIDef::eCTS_GAMESER_GET_SAVE_INDEX, nullptr,
+                         [](const Login_data& reply, Outcome) { RequestMsgIDFinish(reply); });
 }
 
 bool VIPModel::IsShopAsked() { return S().initRequest.IsUnderWay(); }

@@ -36,8 +36,7 @@ void SpentGems::RequestCostDiamondTotal(std::function<void()> answered)
         if (outcome != Outcome::Lost && answered) answered();
     };
     S().totalRequest.Forget();  // an earlier answer would be outdated
-    S().totalRequest.Send<GameProto::Response_cost_diamond_total>(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL,
-                                                                  nullptr, std::move(take));
+    S().totalRequest.Send(&S(), NetAPIDef::eCTS_GAMESER_COST_DIAMOND_TOTAL, nullptr, std::move(take));
 }
 
 void SpentGems::DiamondChange(int32_t change)

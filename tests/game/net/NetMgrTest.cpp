@@ -150,7 +150,7 @@ TEST_F(NetMgrTest, ARequestIsSentOnlyOnceAtATime)
     int answers = 0, losses = 0;
     auto ask = [&] {
         auto answered = [&](const Login_data&, Outcome outcome) { (outcome == Outcome::Lost ? losses : answers)++; };
-        return request.Send<Login_data>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr, answered);
+        return request.Send(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr, answered);
     };
     // Without a connection, or without a login, the request ends as lost. Its callback runs only after Send has
     // returned.
@@ -184,8 +184,8 @@ TEST_F(NetMgrTest, ARequestIsSentOnlyOnceAtATime)
 
     // An answer of the wrong type counts as lost too. After a lost purchase the client no longer trusts its purse.
     Request purchase{ReloadIfLost::Yes};
-    purchase.Send<Login_response>(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr,
-                                  [&](const Login_response&, Outcome outcome) { losses += outcome == Outcome::Lost; });
+    purchase.Send(&owner, eCTS_GAMESER_GET_GAME_INFO, nullptr,
+                  [&](const Login_response&, Outcome outcome) { losses += outcome == Outcome::Lost; });
     Frames(3);
     EXPECT_EQ(losses, 2);
     EXPECT_TRUE(NetMgr::NeedsReload());
