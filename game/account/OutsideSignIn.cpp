@@ -1,7 +1,5 @@
-#include "game/account/OutsideSignIn.h"
-
 #include "engine/assets/Json.h"
-#include "engine/scene/Fields.h"
+#include "engine/Names.h"
 #include "game/account/LoginUIModel.h"
 #include "game/core/Debug.h"
 #include "game/features/profile/UserInforModel.h"
@@ -11,6 +9,13 @@
 
 using Purpose = ThirdPartyAuthorizationPurpose;
 
+// Hears from the device's system how the player's sign-in with an outside platform has ended. Then LoginUIModel logs in
+// with the account or links it, or the profile takes over its picture.
+class OutsideSignIn : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+};
 FIELDS(OutsideSignIn, Component)
 
 namespace {

@@ -1,9 +1,20 @@
-#include "game/boot/BuildLabel.h"
-
 #include "engine/assets/Settings.h"
 #include "game/account/LoginUIModel.h"
 #include "game/core/GameConfig.h"
+#include "game/ui/UIBase.h"
 
+// The label in a corner of the title screen: the player's id, the version and the time of the build. Support asks
+// players for these first.
+class BuildLabel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Started() override;
+
+private:
+    void Show(int32_t user);
+
+    bool showsEdition = false;  // adds 1 for the international edition, 0 for the Chinese one
+};
 FIELDS(BuildLabel, Component, showsEdition)
 
 void BuildLabel::Started()

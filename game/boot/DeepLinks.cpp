@@ -1,8 +1,5 @@
-#include "game/boot/DeepLinks.h"
-
-#include "engine/core/Game.h"
 #include "engine/core/Text.h"
-#include "engine/scene/Fields.h"
+#include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
@@ -22,6 +19,12 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
+// Follows links from outside the game, which open a panel or an activity.
+class DeepLinks : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+};
 FIELDS(DeepLinks, Component)
 
 namespace {
@@ -29,7 +32,7 @@ namespace {
 struct State {
     std::string pendingActivity;
 };
-engine::PerGame<State> S;
+PerGame<State> S;
 
 struct Link {
     std::string_view panel;

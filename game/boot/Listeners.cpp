@@ -1,9 +1,7 @@
-#include "game/boot/Listeners.h"
-
 #include <game_data.pb.h>
 #include <recharge.pb.h>
 
-#include "engine/scene/Fields.h"
+#include "engine/Names.h"
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/Debug.h"
 #include "game/core/Deeds.h"
@@ -35,6 +33,13 @@
 #include "game/map/MapMgr.h"
 #include "game/purse/BackpackModel.h"
 
+// Adds the handlers of features that hear deeds, and some for events of the layers below and of other features.
+// Features add most handlers of such events themselves.
+class Listeners : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+};
 FIELDS(Listeners, Component)
 
 // Lets the feature that sold the goods give them to the player.

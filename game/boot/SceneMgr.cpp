@@ -1,14 +1,8 @@
-#include "game/boot/SceneMgr.h"
-
 #include "engine/assets/Files.h"
 #include "engine/assets/Settings.h"
-#include "engine/core/Format.h"
 #include "engine/desktop/Device.h"
+#include "engine/Names.h"
 #include "engine/net/Http.h"
-#include "engine/scene/Fields.h"
-#include "engine/scene/Scene.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/VeliskSlider.h"
 #include "game/boot/AssetFolder.h"
 #include "game/core/Debug.h"
 #include "game/core/GameConfig.h"
@@ -21,6 +15,22 @@
 
 using engine::Device, engine::Files, engine::Http, engine::HttpCall, engine::HttpRequest, engine::Settings;
 
+// The launcher, which is the first scene. Makes sure that the player's folder (AssetFolder) holds undamaged archives:
+// those that came with this program, or newer ones from updates. Then it loads the game's main scene.
+class SceneMgr : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Started() override;
+
+private:
+    Routine PreWarmLocalRes();
+    Routine CopyLocalAssets(VersionInfo list, std::vector<UpdateFileInfo> wanted);
+    void ShowUnreadableSettings();
+    void EnterMainScene();
+
+    VeliskSlider* loadingSlider = nullptr;
+    Label* loadingText = nullptr;
+};
 FIELDS(SceneMgr, Component, loadingSlider, loadingText)
 
 namespace {

@@ -1,8 +1,4 @@
-#include "game/boot/ScreenMaps.h"
-
-#include "engine/core/Time.h"
-#include "engine/scene/Fields.h"
-#include "engine/scene/Scene.h"
+#include "engine/Names.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/FullSave.h"
 #include "game/core/GlobalVariable.h"
@@ -35,6 +31,21 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
+// Builds the map that belongs to a screen when the screen is shown, and removes it when the screen is hidden: the
+// island's, a chapter's, the festival's. Also sets the rules of these maps, and stops a raid or a chapter while the
+// player is away.
+class ScreenMaps : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+
+private:
+    void OnScreenShown(const UIBase& screen);
+    void OnScreenHidden(const UIBase& screen);
+
+    uint32_t standstill = 0;  // holds the time scale while WaitsForPlayer()
+};
 FIELDS(ScreenMaps, Component)
 
 namespace {
@@ -151,7 +162,7 @@ void ScreenMaps::Created()
 // wait for you", says the question whether to quit.
 static bool WaitsForPlayer()
 {
-    const bool isAway = engine::Scene::IsPaused() || UIMgr::IsOpen(UIDef::QuitGameUI);
+    const bool isAway = Scene::IsPaused() || UIMgr::IsOpen(UIDef::QuitGameUI);
     return isAway && (InRaid() || (InChapter() && ChapterModel::CanBeLost()));
 }
 

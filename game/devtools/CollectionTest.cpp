@@ -1,20 +1,30 @@
-#include "game/devtools/CollectionTest.h"
-
 #include <network.pb.h>
 
 #include <regex>
 
+#include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/RandomMgr.h"
 #include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
-FIELDS(CollectionTest, Component, drawButton)
-
 using namespace GameProto;
 
-void CollectionTest::Created() { drawButton->click.Add(this, &CollectionTest::RandText); }
+// Logs what a pattern for colours finds in a text, and the random numbers that a tap on an object draws. They are the
+// same each time. ./play --panel CollectionTest
+class CollectionTest : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override { drawButton->click.Add(this, &CollectionTest::RandText); }
+    void Started() override;
+
+private:
+    void RandText();  // draws what taps on a carrot give, and logs the random numbers
+
+    Button* drawButton = nullptr;
+};
+FIELDS(CollectionTest, Component, drawButton)
 
 void CollectionTest::Started()
 {

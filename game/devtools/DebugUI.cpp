@@ -1,3 +1,12 @@
-#include "game/devtools/DebugUI.h"
+#include "engine/Names.h"
 
+// Switches for trials, all off at first. No code reads them at present: to use a switch, read it in the code that
+// you are testing.
+// ./play --panel DebugUI
+class DebugUI : public Component {
+public:
+    void Bind(Binder& binder) override;
+
+    Toggle *UseRemoteAssetServer = nullptr, *UseGMAttack = nullptr, *SkipUrgentAnnouncement = nullptr;
+};
 FIELDS(DebugUI, Component, UseRemoteAssetServer, UseGMAttack, SkipUrgentAnnouncement)

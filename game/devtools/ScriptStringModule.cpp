@@ -1,5 +1,21 @@
-#include "game/devtools/ScriptStringModule.h"
+#include "engine/Names.h"
 
+// Shows the five patterns from which the row class of a new table is put together. No tool uses them yet, so they are
+// copied by hand. ./play --panel ScriptStringModule
+class ScriptStringModule : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    static constexpr std::string_view fieldFormat = "    {1} {2};  // {0}\n",
+                                      classModule = "struct #ScriptName# {\n#Content#};\n",
+                                      eventFormat = "    ISLAND(#Content#) \\\n",
+                                      eventMoudleStatus = "GlobalVariable::GameState() == GameState::EventTemplate",
+                                      eventTablePrefixName = "EventTemplate";
+
+private:
+    Label* texts = nullptr;
+};
 FIELDS(ScriptStringModule, Component, texts)
 
 void ScriptStringModule::Created()

@@ -1,11 +1,20 @@
-#include "game/devtools/TestChapterUICtrl.h"
-
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(TestChapterUICtrl, UIBase, exitButton)
+// The screen over map 900, the developers' test map, which belongs to no chapter. Showing it builds that map (see
+// ScreenMaps).
+class TestChapterUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override { exitButton->click.Add(this, &TestChapterUICtrl::OnExitButtonClick); }
 
-void TestChapterUICtrl::OnCreate() { exitButton->click.Add(this, &TestChapterUICtrl::OnExitButtonClick); }
+private:
+    void OnExitButtonClick();
+
+    Button* exitButton = nullptr;
+};
+FIELDS(TestChapterUICtrl, UIBase, exitButton)
 
 void TestChapterUICtrl::OnExitButtonClick()
 {

@@ -1,12 +1,17 @@
-#include "game/devtools/ceshitrigger.h"
-
 #include "engine/input/Input.h"
-#include "engine/scene/Camera.h"
+#include "engine/Names.h"
 #include "engine/scene/HitBox.h"
 
+// Looks up in each frame what lies below the pointer, to try what that costs. The result is not used.
+// ./play --panel ceshitrigger
+class ceshitrigger : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Update() override;
+};
 FIELDS(ceshitrigger, Component)
 
 void ceshitrigger::Update()
 {
-    for (const engine::Camera* camera : engine::Camera::All()) engine::Pick(*camera, engine::Input::PointerPlace());
+    for (const Camera* camera : Camera::All()) engine::Pick(*camera, engine::Input::PointerPlace());
 }

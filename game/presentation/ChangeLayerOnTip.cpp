@@ -1,4 +1,11 @@
-#include "game/presentation/ChangeLayerOnTip.h"
+#include "engine/Names.h"
 
+// Draws its node behind the node's siblings when the node's animator reaches a marked moment:
+//     class=ChangeLayerOnTip states=idle:0,open:1!MoveBehind@0
+class ChangeLayerOnTip : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void MoveBehind() { node->SetFirst(); }
+};
 FIELDS(ChangeLayerOnTip, Component)
 ACTIONS(ChangeLayerOnTip, MoveBehind)

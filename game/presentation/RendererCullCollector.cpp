@@ -1,7 +1,13 @@
-#include "game/presentation/RendererCullCollector.h"
-
+#include "engine/Names.h"
 #include "game/presentation/RendererCull.h"
 
+// For the node above a group of decorations: registers all their drawings with RendererCull each time the group is
+// shown.
+class RendererCullCollector : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Enabled() override;
+};
 FIELDS(RendererCullCollector, Component)
 
 void RendererCullCollector::Enabled()

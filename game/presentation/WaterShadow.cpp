@@ -1,13 +1,24 @@
-#include "game/presentation/WaterShadow.h"
+#include "engine/Names.h"
 
+// The shadow of a sprite that stands in the sea: its outline, laid on the water. The sprite is on the parent node.
+// Waves ripple the shadow.
+class WaterShadow : public engine::Drawing {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override { thing = node->Parent()->Get<SpriteView>(); }
+    void Draw(engine::Painter& painter) override;
+    Rect LocalBounds() const override;
+    Rect Reach() const override { return WorldBounds(); }
+
+private:
+    SpriteView* thing = nullptr;
+};
 FIELDS(WaterShadow, Drawing)
 
 namespace {
 constexpr float foot = 0.12f;                 // where the sprite touches the water, as a part of its height
 constexpr float length = 0.5f, slant = 0.3f;  // how far the shadow of the top falls down and to the right
 }  // namespace
-
-void WaterShadow::Created() { thing = node->Parent()->Get<SpriteView>(); }
 
 Rect WaterShadow::LocalBounds() const
 {

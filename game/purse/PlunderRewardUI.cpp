@@ -1,9 +1,53 @@
 #include "game/purse/PlunderRewardUI.h"
 
-#include "game/purse/PlunderRewardItem.h"
+#include "game/purse/ActivityNormolRewardItem.h"
 #include "game/ui/CommonObjectMessage.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+
+// A row of PlunderRewardUI: the items of one rarity, five to a line.
+class PlunderRewardItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override { cells.push_back(rewardItemPredf); }
+    void Show(int32_t rarity, const Dict<int32_t, int32_t>& items);
+
+private:
+    Node* card = nullptr;
+    Image *rarityImageMask = nullptr, *rarityImage = nullptr;
+    Label* rarityText = nullptr;
+    Node* panel = nullptr;
+    ActivityNormolRewardItem* rewardItemPredf = nullptr;
+    std::vector<ActivityNormolRewardItem*> cells;
+};
+FIELDS(PlunderRewardItem, engine::VeliskWrapContentItem, card, rarityImageMask, rarityImage, rarityText, panel,
+       rewardItemPredf)
+
+void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items)
+{
+    constexpr size_t cellsInALine = 5;
+    constexpr float cardHeight = 180, panelHeight = 113;                // with one line of cells
+    constexpr float cardHeightPerLine = 110, panelHeightPerLine = 100;  // for each further line
+    rarityImage->sprite = rarityImageMask->sprite = SharedLooks::GetMapobjectQualityIcon(rarity);
+    rarityText->SetText(SharedLooks::RarityToString(rarity));
+    while (cells.size() < items.Size()) {
+        Node* made = Templates::Copy(rewardItemPredf->node, panel);
+        cells.push_back(made->Get<ActivityNormolRewardItem>());
+    }
+    size_t used = 0;
+    for (const auto& [id, count] : items) {
+        cells[used]->node->SetActive(true);
+        cells[used++]->Init(id, count);
+    }
+    for (size_t i = used; i < cells.size(); i++) cells[i]->node->SetActive(false);
+    const size_t lines = (items.Size() + cellsInALine - 1) / cellsInALine;
+    const float furtherLines = lines > 1 ? float(lines - 1) : 0;
+    const Vec2 cardSize(628, cardHeight + furtherLines * cardHeightPerLine);
+    engine::Size.set(*panel, {567, panelHeight + furtherLines * panelHeightPerLine});
+    engine::Size.set(*card, cardSize);
+    SetOwnSize(cardSize);
+}
 
 FIELDS(PlunderRewardUI, UIBase, titleText, rewardList)
 

@@ -4,8 +4,23 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
+// A row of ChooseLanguageUI: a language with its flag and name.
+class LanguageItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(LanguageTypeEnum type, LanguageChoose choose);
+
+    Event<LanguageTypeEnum> Event_ChooseLanguage;
+
+private:
+    LanguageTypeEnum language = LanguageTypeEnum::Chinese;
+    Image* countryIcon = nullptr;
+    Label* countryName = nullptr;
+    Button* chooseLanguage = nullptr;
+    Node* mask = nullptr;  // marks the language that the player has chosen for the game
+};
 FIELDS(LanguageItem, engine::VeliskWrapContentItem, countryIcon, countryName, chooseLanguage, mask)
-FIELDS(ChooseLanguageUI, UIBase, scrollComponent, title)
 
 void LanguageItem::Created()
 {
@@ -20,6 +35,8 @@ void LanguageItem::Show(LanguageTypeEnum type, LanguageChoose choose)
     mask->SetActive(choose == LanguageChoose::Game && type == L10NMgr::SavedLanguageType());
 }
 
+FIELDS(ChooseLanguageUI, UIBase, scrollComponent, title)
+
 void ChooseLanguageUI::Open(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen)
 {
     auto* panel = UIMgr::ShowUI<ChooseLanguageUI>(UIDef::ChooseLanguageUI);
@@ -28,7 +45,7 @@ void ChooseLanguageUI::Open(LanguageChoose choose, std::function<void(LanguageTy
 
 void ChooseLanguageUI::OnCreate()
 {
-    scrollComponent->Event_OnCreateWrapContentItem.Add(this, [this](engine::Node* row) {
+    scrollComponent->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
         row->Get<LanguageItem>()->Event_ChooseLanguage.Add(this,
                                                            [this](LanguageTypeEnum type) { ChooseLanguage(type); });
     });

@@ -1,5 +1,9 @@
-#include "game/ui/Empty4Raycast.h"
+#include "engine/Names.h"
+#include "engine/ui/Graphic.h"
 
-#include "engine/scene/Fields.h"
-
+// An invisible area that stops touches. Templates use it by this name.
+class Empty4Raycast : public engine::Catcher {
+public:
+    void Bind(Binder& binder) override;
+};
 FIELDS(Empty4Raycast, engine::Catcher)

@@ -1,7 +1,15 @@
-#include "game/ui/LoadingScreenImage.h"
-
 #include "engine/desktop/Device.h"
+#include "engine/Names.h"
 
+// Fits the loading screen's picture to the shape of the device.
+class LoadingScreenImage : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Started() override;
+
+private:
+    Node* bgTransform = nullptr;
+};
 FIELDS(LoadingScreenImage, Component, bgTransform)
 
 void LoadingScreenImage::Started()

@@ -2,22 +2,268 @@
 
 #include <game_data.pb.h>
 
-#include "game/account/panels/BindTipPanel.h"
-#include "game/account/panels/FirstLoginUI.h"
-#include "game/account/panels/GuestEnterGamePanel.h"
-#include "game/account/panels/InputAccountPanel.h"
-#include "game/account/panels/TipLoginPanel.h"
+#include "engine/core/Text.h"
+#include "engine/desktop/Device.h"
+#include "engine/ui/Layout.h"
+#include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/ResUpdateMgr.h"
+#include "game/core/SharedTexts.h"
 #include "game/features/help/AnnouncementModel.h"
 #include "game/map/MapMgr.h"
+#include "game/native/ZendraGameCallNative.h"
 #include "game/native/ZendraNativeCallGame.h"
+#include "game/net/GameServers.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using namespace GameProto;
+
+// A button in the look of an outside platform.
+class ThirdpartyButton : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Show(Platform_type platform);
+
+    Button* button = nullptr;
+
+private:
+    Image *buttonImage = nullptr, *buttonIcon = nullptr;
+    Label* buttonText = nullptr;
+};
+FIELDS(ThirdpartyButton, Component, button, buttonImage, buttonIcon, buttonText)
+
+void ThirdpartyButton::Show(Platform_type platform)
+{
+    bool isApple = platform == PLATFORM_TYPE_APPLE, isQQ = platform == PLATFORM_TYPE_MYAPP_QQ;
+    if (!isApple) {
+        buttonImage->sprite = UISpriteAtlasMgr::LoadSprite(isQQ ? "login_button_guest" : "login_button_wechat");
+        buttonImage->SetColor(Color::Hex(isQQ ? 0xFFFFFF : 0x41D100));
+        buttonText->style = isQQ ? "blue" : "green";
+    }
+    buttonIcon->sprite = UISpriteAtlasMgr::LoadSprite(isApple ? "icon_apple" : isQQ ? "icon_qq" : "icon_wechat");
+    constexpr int32_t wechat = 20300101, qq = 20300102, apple = 20300103;
+    buttonText->SetText(isApple ? apple : isQQ ? qq : wechat);
+}
+
+// A button for each outside platform with which players can sign in on this device. The template may put other buttons
+// before them.
+class SignInButtons : public engine::Layout {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    Event<Platform_type> Event_Chosen;
+};
+FIELDS(SignInButtons, engine::Layout)
+
+namespace {
+
+std::vector<Platform_type> Platforms()
+{
+    Platform_type channel = ZendraGameCallNative::GetChannelID();
+    if (engine::Device::Get().system.starts_with("iOS")) return {PLATFORM_TYPE_APPLE, channel};
+    if (channel == PLATFORM_TYPE_MYAPP) return {PLATFORM_TYPE_MYAPP_WECHAT, PLATFORM_TYPE_MYAPP_QQ};
+    return {channel};
+}
+
+}  // namespace
+
+void SignInButtons::Created()
+{
+    for (Platform_type platform : Platforms()) {
+        auto* one = Templates::Make("ThirdpartyBtn", node)->Get<ThirdpartyButton>();
+        one->Show(platform);
+        one->button->click.Add(this, [this, platform] { Event_Chosen.Raise(platform); });
+    }
+}
+
+// Offers guests to link an outside account, by which they find their island again on any device.
+class BindTipPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+private:
+    Button* closeButton = nullptr;
+    SignInButtons* signInButtons = nullptr;
+};
+FIELDS(BindTipPanel, Component, closeButton, signInButtons)
+
+void BindTipPanel::Created()
+{
+    auto close = [this] { node->SetActive(false); };
+    closeButton->click.Add(this, close);
+    LoginUIModel::Event_BindThirdpartySucceed().Add(this, [close](Platform_type) { close(); });
+    signInButtons->Event_Chosen.Add(this, [](Platform_type platform) {
+        bool isApple = platform == PLATFORM_TYPE_APPLE;
+        AnalyticsModel::UserDefineEvent(isApple ? SelfEvent::APPLE_BIND : SelfEvent::THIRDPARTY_BIND);
+        ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::Bind, platform);
+    });
+}
+
+// Asks the player how to log in, when no account is stored or the last player has signed out: as a guest, or with an
+// account of an outside platform.
+class FirstLoginUI : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Enabled() override;
+
+    Button* accountLoginBtn = nullptr;
+    bool isNew = true;  // false after a sign-out: then the buttons report no registrations
+
+private:
+    Button* guestBtn = nullptr;
+    Label* guestButtonText = nullptr;
+    SignInButtons* signInButtons = nullptr;
+};
+FIELDS(FirstLoginUI, Component, accountLoginBtn, guestBtn, guestButtonText, signInButtons)
+
+void FirstLoginUI::Created()
+{
+    guestBtn->click.Add(this, [this] {
+        if (isNew) AnalyticsModel::UserDefineEvent(SelfEvent::GUEST_REGISTRATION);
+        LoginUIModel::PlayAsGuest();
+    });
+    signInButtons->Event_Chosen.Add(this, [this](Platform_type platform) {
+        bool isApple = platform == PLATFORM_TYPE_APPLE;
+        SelfEvent event = isApple ? SelfEvent::APPLE_REGISTRATION : SelfEvent::THIRDPARTY_REGISTRATION;
+        if (isNew) AnalyticsModel::UserDefineEvent(event);
+        ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::RegisterOrLogin, platform);
+    });
+}
+
+// People who review the game for a store can always play as guests, or log in with a name and password of ours.
+void FirstLoginUI::Enabled()
+{
+    bool isReview = GameServers::Get().RedirectToReview;
+    accountLoginBtn->node->SetActive(isReview);
+    guestBtn->node->SetActive(isReview || ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::GuestsToo);
+    constexpr int32_t playAsGuest = 20300003, myIsland = 20300106;
+    guestButtonText->SetText(LoginUIModel::HasGuestIsland() ? myIsland : playAsGuest);
+}
+
+// Lets the player log in with the name and password of an account that the server has created.
+class InputAccountPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override { loginBtn->click.Add(this, &InputAccountPanel::OnLoginBtnClick); }
+    void Enabled() override;
+
+    Button* backBtn = nullptr;
+
+private:
+    void OnLoginBtnClick();
+
+    Button* loginBtn = nullptr;
+    InputField* accountField = nullptr;
+    InputField* passwordField = nullptr;
+};
+FIELDS(InputAccountPanel, Component, backBtn, loginBtn, accountField, passwordField)
+
+void InputAccountPanel::Enabled()
+{
+    accountField->SetText("");
+    passwordField->SetText("");
+}
+
+void InputAccountPanel::OnLoginBtnClick()
+{
+    const std::string &account = accountField->Text(), &password = passwordField->Text();
+    constexpr int32_t fillInBothFields = 20400011;
+    if (account.empty() || password.empty()) return AnimMgr::PlayThirdLevelTip(fillInBothFields);
+    if ((account + password).find(' ') != std::string::npos) {
+        return AnimMgr::PlayThirdLevelTip(Words::WrongPassword);
+    }
+    LoginUIModel::LogInWith(account, password);
+}
+
+// Asks a new player for a name, and proposes one.
+class GuestEnterGamePanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void Enabled() override;
+
+    Button* backBtn = nullptr;
+
+private:
+    void OnStartBtnClick();
+
+    Button* randomNameBtn = nullptr;
+    Button* startBtn = nullptr;
+    InputField* inputName = nullptr;
+    Node* accountInfo = nullptr;  // shown only to people who review the game for a store
+    Label* accountValue = nullptr;
+    Label* passwordValueText = nullptr;
+};
+FIELDS(GuestEnterGamePanel, Component, backBtn, randomNameBtn, startBtn, inputName, accountInfo, accountValue,
+       passwordValueText)
+
+void GuestEnterGamePanel::Created()
+{
+    randomNameBtn->click.Add(this, [this] { inputName->Propose(LoginUIModel::GetRandomName()); });
+    startBtn->click.Add(this, &GuestEnterGamePanel::OnStartBtnClick);
+}
+
+void GuestEnterGamePanel::Enabled()
+{
+    const AccountData& account = UserAccount();
+    inputName->Propose(account.UserName);
+    inputName->Focus();
+    accountValue->SetText(account.account);
+    passwordValueText->SetText(account.password);
+    accountInfo->SetActive(GameServers::Get().RedirectToReview);
+    if (PlayerProfile::LoadFristRegisterInterface()) return;
+    AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_REGISTRATIOB_INTERFACE);
+    PlayerProfile::SaveFristRegisterInterface(1);
+}
+
+void GuestEnterGamePanel::OnStartBtnClick()
+{
+    const std::string name = inputName->Text();
+    constexpr int32_t enterANameFirst = 20200005;
+    if (engine::text::Trim(name).empty()) return AnimMgr::PlayThirdLevelTip(enterANameFirst);
+    if (std::string word = SharedTexts::CheckWordBlock(name); !word.empty()) {
+        return AnimMgr::PlayThirdLevelTip(Words::WordNotAllowed, word);
+    }
+    AnalyticsModel::UserDefineEvent(SelfEvent::Register_Success_And_Click_Enter_Game_Button);
+    LoginUIModel::EnterGameAs(name);
+}
+
+// Invites the player to sign in, if the store or platform that the game came from has its own login dialogue.
+class TipLoginPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Started() override;
+
+    static void SignIn();
+
+    Button* thirdpartyLoginButton = nullptr;
+    Label* tipLoginText = nullptr;
+};
+FIELDS(TipLoginPanel, Component, thirdpartyLoginButton, tipLoginText)
+
+void TipLoginPanel::Started()
+{
+    Tweens::To(tipLoginText->node, Scale, 1.2f, 1).Loops(-1, Loop::BackAndForth);
+    Tweens::To(tipLoginText, Alpha, 0.7f, 1).Loops(-1, Loop::BackAndForth);
+}
+
+void TipLoginPanel::SignIn()
+{
+    ZendraGameCallNative::ThirdpartyAuthorize(ThirdPartyAuthorizationPurpose::RegisterOrLogin,
+                                              ZendraGameCallNative::GetChannelID());
+}
 
 FIELDS(LoginUI, UIBase, bindTipPanel, firstloginPanel, inputAccountPanel, guestEnterGamePanel, thirdpartyLoginPanel,
        loadingSlider, loadingText, announceButton)
@@ -52,7 +298,7 @@ constexpr Section sections[] = {
 bool ChannelAsks()
 {
     return ZendraGameCallNative::GetChannelLoginType() == ChannelLogin::ByItself &&
-           ZendraGameCallNative::GetChannelID() != GameProto::PLATFORM_TYPE_MYAPP;
+           ZendraGameCallNative::GetChannelID() != PLATFORM_TYPE_MYAPP;
 }
 
 const Section* CurrentSection()

@@ -1,3 +1,8 @@
-#include "game/account/panels/UnderageTipUICtrl.h"
+#include "game/ui/UIBase.h"
 
+// Tells a minor at each login how long and when they may play.
+class UnderageTipUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+};
 FIELDS(UnderageTipUICtrl, UIBase)

@@ -1,11 +1,49 @@
-#include "game/devtools/console/AddItemUICtrl.h"
-
+#include "engine/Names.h"
 #include "game/devtools/console/DeviceCommand.h"
 #include "game/devtools/editor/TerrainEditorModel.h"
 #include "game/tables/MapObjectRows.h"
 
-FIELDS(AddItemUICtrl, Component, content, button, findButton, findField, addText)
+// A row of AddItemUICtrl.
+class AddItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void SetData(const MapObjectData& row);
+
+    Button* button = nullptr;
+    Label* itemText = nullptr;
+
+private:
+    Image* itemImage = nullptr;
+    Label *idText = nullptr, *initName = nullptr;
+};
 FIELDS(AddItem, engine::VeliskWrapContentItem, button, itemImage, itemText, idText, initName)
+
+void AddItem::SetData(const MapObjectData& row)
+{
+    itemImage->sprite = Sprites::Get(std::to_string(row.id));
+    itemText->SetText(row.name);
+    idText->SetText(std::to_string(row.id));
+    initName->SetText(row.standbyName);
+}
+
+// A list of all kinds of map objects, searched by name or id. A tap on a row puts one on the island.
+class AddItemUICtrl : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+private:
+    void OnCloseButton();  // shows or hides the list and its search
+    void OnSearchButtonClick();
+    void EventAddDone(const std::string& name);
+
+    ListView* content = nullptr;
+    Button *button = nullptr, *findButton = nullptr;
+    InputField* findField = nullptr;
+    Label* addText = nullptr;
+    std::vector<const MapObjectData*> selectDataList;
+};
+FIELDS(AddItemUICtrl, Component, content, button, findButton, findField, addText)
 
 void AddItemUICtrl::Created()
 {
@@ -40,12 +78,4 @@ void AddItemUICtrl::EventAddDone(const std::string& name)
     Tweens::Kill(addText);
     addText->SetColor({});
     Tweens::To(addText, Alpha, 0, 1);
-}
-
-void AddItem::SetData(const MapObjectData& row)
-{
-    itemImage->sprite = Sprites::Get(std::to_string(row.id));
-    itemText->SetText(row.name);
-    idText->SetText(std::to_string(row.id));
-    initName->SetText(row.standbyName);
 }

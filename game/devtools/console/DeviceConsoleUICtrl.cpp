@@ -1,18 +1,75 @@
-#include "game/devtools/console/DeviceConsoleUICtrl.h"
-
 #include "engine/assets/Files.h"
 #include "engine/core/Date.h"
+#include "engine/input/Gestures.h"
+#include "engine/Names.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
+#include "game/devtools/console/DeviceConsoleModel.h"
 #include "game/map/input/FingerMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(DeviceConsoleUICtrl, Component, consoleMask, commandSelectDropDown, runCommandButton, clearLogButton, saveButton,
-       closeButton, addItemButton, testChapterButton, paramInputArray, logList, logAndStackInfo, addItemUI, loginDebug)
+using Model = DeviceConsoleModel;
+
+// A line of the developer console.
+class DeviceConsoleLogItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void SetData(const LogCacheData& entry);
+
+    Button* itemButton = nullptr;
+    int32_t selectIndex = -1;  // the index of the log line that was selected through this row
+
+private:
+    Label* itemInfoText = nullptr;
+};
 FIELDS(DeviceConsoleLogItem, engine::VeliskWrapContentItem, itemButton, itemInfoText)
 
-using Model = DeviceConsoleModel;
+void DeviceConsoleLogItem::SetData(const LogCacheData& entry)
+{
+    using engine::LogLevel;
+    itemInfoText->SetText(Format("编号{0}: {1}", entry.index, entry.condition));
+    itemInfoText->SetColor(entry.logType == LogLevel::Error     ? Color{1, 0, 0}
+                           : entry.logType == LogLevel::Warning ? Color{1, 0.92f, 0.016f}
+                                                                : Color());
+    constexpr float grey = 55 / 255.f;
+    const bool isSelect = selectIndex == entry.index;
+    itemButton->node->GetWithin<Image>()->SetColor(isSelect ? Color{0, 0, 1} : Color{grey, grey, grey});
+}
+
+// The developer console. It opens when two fingers swipe down, or after two long presses.
+class DeviceConsoleUICtrl : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+private:
+    void TouchOpenLog(const engine::Gesture& gesture);
+    void LongPress(FingerMgrOperation operation, const engine::Gesture& gesture);
+    void Slide(bool open);
+    void OnSaveButtonClick();
+    void OnRunCommandButtonClick();
+    void RefreshParamInputStatus();
+    void RefreshLog() { logList->RefreshWrapContent(int32_t(Model::LogCacheList().size()), true); }
+    void SelectLogItemInfo(DeviceConsoleLogItem& row, const LogCacheData& entry);
+    std::string Command() const;
+
+    Node* consoleMask = nullptr;  // the visible part of the console, which slides in and out
+    DropDown* commandSelectDropDown = nullptr;
+    Button *runCommandButton = nullptr, *clearLogButton = nullptr, *saveButton = nullptr, *closeButton = nullptr,
+           *addItemButton = nullptr, *testChapterButton = nullptr;
+    std::vector<InputField*> paramInputArray;
+    ListView* logList = nullptr;
+    Label* logAndStackInfo = nullptr;
+    Node *addItemUI = nullptr, *loginDebug = nullptr;  // addItemButton opens loginDebug at the title, else addItemUI
+
+    bool isClose = true;  // also after long presses have opened the console
+    DeviceConsoleLogItem* currentSelectItem = nullptr;
+    float swiped = 0, pinched = 0;  // by two fingers, in pixels
+    int32_t longPressCount = 0;
+};
+FIELDS(DeviceConsoleUICtrl, Component, consoleMask, commandSelectDropDown, runCommandButton, clearLogButton, saveButton,
+       closeButton, addItemButton, testChapterButton, paramInputArray, logList, logAndStackInfo, addItemUI, loginDebug)
 
 namespace {
 
@@ -99,8 +156,6 @@ void DeviceConsoleUICtrl::Slide(bool open)
 
 // ---- the log
 
-void DeviceConsoleUICtrl::RefreshLog() { logList->RefreshWrapContent(int32_t(Model::LogCacheList().size()), true); }
-
 void DeviceConsoleUICtrl::SelectLogItemInfo(DeviceConsoleLogItem& row, const LogCacheData& entry)
 {
     if (currentSelectItem) currentSelectItem->selectIndex = -1;
@@ -117,18 +172,6 @@ void DeviceConsoleUICtrl::OnSaveButtonClick()
     if (engine::Files::WriteText(path, Model::WholeLog(), true)) {
         Debug::Log("日志信息保存成功，保存路徑為：" + path);
     }
-}
-
-void DeviceConsoleLogItem::SetData(const LogCacheData& entry)
-{
-    using engine::LogLevel;
-    itemInfoText->SetText(Format("编号{0}: {1}", entry.index, entry.condition));
-    itemInfoText->SetColor(entry.logType == LogLevel::Error     ? Color{1, 0, 0}
-                           : entry.logType == LogLevel::Warning ? Color{1, 0.92f, 0.016f}
-                                                                : Color());
-    constexpr float grey = 55 / 255.f;
-    const bool isSelect = selectIndex == entry.index;
-    itemButton->node->GetWithin<Image>()->SetColor(isSelect ? Color{0, 0, 1} : Color{grey, grey, grey});
 }
 
 // ---- commands

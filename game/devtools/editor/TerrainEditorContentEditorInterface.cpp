@@ -1,13 +1,74 @@
 #include "game/devtools/editor/TerrainEditorContentEditorInterface.h"
 
 #include "game/core/Debug.h"
-#include "game/devtools/editor/TerrainEditorRows.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/MapRows.h"
+
+using Model = TerrainEditorModel;
+
+// A kind of ground in the editor's list.
+class TerrainEditorVegetation : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void SetData(const VegetationData& row, bool isSelect);
+
+    Button* button = nullptr;
+    Label* nameText = nullptr;
+
+private:
+    Image* iconImage = nullptr;
+    Label *idText = nullptr, *infoText = nullptr;
+};
+FIELDS(TerrainEditorVegetation, engine::VeliskWrapContentItem, button, iconImage, nameText, idText, infoText)
+
+namespace {
+
+void Mark(const Button& button, bool isSelect)
+{
+    button.node->GetWithin<Image>()->SetColor(isSelect ? Color{1, 0, 0} : Color());
+}
+
+std::string Known(const std::string& name) { return name.empty() || name == "0" ? "暂无名称!!!" : name; }
+
+}  // namespace
+
+void TerrainEditorVegetation::SetData(const VegetationData& row, bool isSelect)
+{
+    iconImage->sprite = Sprites::Get(Format("{0}_c", row.type));
+    iconImage->SetValue("_Hue", float(row.hueValue));
+    nameText->SetText(row.des);
+    idText->SetText(std::to_string(row.id));
+    infoText->SetText(Format("Hue:{0}", row.hueValue));
+    Mark(*button, isSelect);
+}
+
+// A kind of object in the editor's list.
+class TerrainEditorSelectItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void SetData(const MapObjectData& row, bool isSelect);
+
+    Button* button = nullptr;
+    Label* nameText = nullptr;
+
+private:
+    Image* iconImage = nullptr;
+    Label *initNameText = nullptr, *idText = nullptr;
+};
+FIELDS(TerrainEditorSelectItem, engine::VeliskWrapContentItem, button, iconImage, nameText, initNameText, idText)
+
+void TerrainEditorSelectItem::SetData(const MapObjectData& row, bool isSelect)
+{
+    iconImage->sprite = Sprites::Get(std::to_string(row.id));
+    nameText->SetText(Known(row.currentName));
+    initNameText->SetText(Known(row.standbyName));
+    idText->SetText(std::to_string(row.id));
+    Mark(*button, isSelect);
+}
 
 FIELDS(TerrainEditorContentEditorInterface, Component, layoutSelectDropDown, objectSelectDropDown, brushStyleDropDown,
        selectGroup, selectVegetationGroup, objectContent, vegetationContent, searchInputField, searchButton, saveButton,
        tipText)
-
-using Model = TerrainEditorModel;
 
 const std::string& TerrainEditorContentEditorInterface::Caption(const DropDown& choice)
 {

@@ -2,7 +2,6 @@
 
 #include "game/core/Debug.h"
 #include "game/core/Timer.h"
-#include "game/devtools/editor/SealockItem.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/tiles/MapTiles.h"
 #include "game/map/tiles/TileMap.h"
@@ -12,6 +11,21 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
+
+// The editor's label on a locked cell, which shows the id of the cell's area.
+class SealockItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+
+    void SetTextIndex(int32_t id) { indexText->SetText(std::to_string(id)); }
+    void SetInitColor() { background->SetColor({0.5f, 0.5f, 0.5f}); }
+    void SetSelectColor() { background->SetColor({1, 0, 0}); }
+
+private:
+    SpriteView* background = nullptr;
+    Label* indexText = nullptr;
+};
+FIELDS(SealockItem, Component, background, indexText)
 
 FIELDS(TerrainEditorMap, Component, wallMap, vegetationMap, objectMap, purificationMap, sealLockMap)
 
@@ -291,7 +305,7 @@ void TerrainEditorMap::OnObjectRenderTile(Point cell, Node* made)
     if (!made || !row) return;
     made->Get<MapObject>()->isEntity = true;
     Point area = MapObject::AreaOf(*row);
-    engine::Vec2 middle = cell.ToVec2() + (area - Point::one).ToVec2() / 2;
+    Vec2 middle = cell.ToVec2() + (area - Point::one).ToVec2() / 2;
     if (row->detachGrid) made->SetPosition(objectMap->Coordinate2WorldPosition(cell.ToVec2() + Vec2(0.5f, 0.5f)));
     Renderer(*objectMap).ReOrder(middle, made);
     TintCell(cell);

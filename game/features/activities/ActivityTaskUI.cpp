@@ -4,11 +4,12 @@
 
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
+#include "engine/scene/Area.h"
 #include "engine/ui/Layout.h"
 #include "game/core/Debug.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/activities/ActivityKind.h"
-#include "game/features/activities/ActivityTaskItem.h"
+#include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/activities/BasicExchangeActivityUI.h"
 #include "game/features/activities/DiamondExchangeActivityUI.h"
 #include "game/features/activities/HighPurificationActivityUI.h"
@@ -23,6 +24,85 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 
 using namespace GameProto;
+
+// A row in the list of activities: the name, the picture and the time that is left.
+class ActivityTaskItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+
+    void Show(ActivityTaskUIModel::Activity activity, bool isSelected);
+    void PlayCollectAnimation();  // lights up a row that the player has just chosen
+
+    Event<const ActivityTaskUIModel::Activity&> Event_ActivityTaskChoiceButtonClick;
+
+private:
+    Button* choiceButton = nullptr;
+    Image *choiceImage = nullptr, *choiceButtonImage = nullptr, *arrowImage = nullptr;
+    Node *redDotImage = nullptr, *timeBGImage = nullptr;
+    Label *activityNameText = nullptr, *timeText = nullptr;
+    ActivityTaskUIModel::Activity data;
+};
+FIELDS(ActivityTaskItem, engine::VeliskWrapContentItem, choiceButton, choiceImage, choiceButtonImage, arrowImage,
+       redDotImage, timeBGImage, activityNameText, timeText)
+
+namespace {
+
+constexpr Color normolColor = Color::Hex(0xFCCC64), endSoonColor = Color::Hex(0xFF6161);
+constexpr int32_t soon = 4 * 3600;                                // seconds
+constexpr float arrowIn = 65, arrowOut = 140;                     // x of the arrow before and after it slides out
+constexpr float nameLeft = 42, nameOverTime = 18, nameAlone = 2;  // x of the name, and its y with and without a time
+
+std::string NameOf(const ActivityTaskData& activity)
+{
+    constexpr int32_t giftCode = 32200001;
+    if (activity.Id() == ActivityTaskUIModel::REDEEM_ACTIVITY_ID) return L10NMgr::GetText(giftCode);
+    return activity.isPersonalityActivity ? L10NMgr::GetText(Words::GiftForYou)
+                                          : ActivityTaskUIModel::GetString(activity).name;
+}
+
+}  // namespace
+
+void ActivityTaskItem::Created()
+{
+    choiceButton->click.Add(this, [this] { Event_ActivityTaskChoiceButtonClick.Raise(data); });
+}
+
+void ActivityTaskItem::Update()
+{
+    int32_t left = data ? data->SecondsLeft() : 0;
+    redDotImage->SetActive(data && data->showReDot);
+    timeBGImage->SetActive(left > 0);
+    activityNameText->node->area->SetAnchored({nameLeft, left > 0 ? nameOverTime : nameAlone});
+    if (left <= 0) return;
+    timeText->SetText(SharedTexts::GetShieldTimeStr(left));
+    timeText->SetColor(left < soon ? endSoonColor : normolColor);
+}
+
+void ActivityTaskItem::Show(ActivityTaskUIModel::Activity activity, bool isSelected)
+{
+    data = std::move(activity);
+    activityNameText->SetText(NameOf(*data));
+    choiceButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(ActivityKind::Of(data->data->activity_type()).picture);
+    choiceImage->node->SetActive(isSelected);
+    arrowImage->node->SetActive(isSelected);
+    // The template's arrow is transparent. It appears here at once, unless PlayCollectAnimation is fading it in.
+    if (!Tweens::IsTweening(arrowImage)) arrowImage->SetColor({1, 1, 1, 1});
+    Update();
+}
+
+void ActivityTaskItem::PlayCollectAnimation()
+{
+    for (Image* image : {choiceImage, arrowImage}) {
+        Tweens::Kill(image);
+        image->SetColor({1, 1, 1, 0});
+    }
+    Tweens::Kill(arrowImage->node);
+    Tweens::To(choiceImage, Alpha, 1, 0.3f).Ease(Ease::OutQuad);
+    Tweens::To(arrowImage, Alpha, 1, 0.3f).Delay(0.2f).Ease(Ease::OutQuad);
+    Tweens::To(arrowImage->node, Anchored.x, arrowOut, 0.3f).From(arrowIn).Delay(0.2f).Ease(Ease::OutQuad);
+}
 
 FIELDS(ActivityTaskUI, Component, veliskWrapContent, activityOpen, layoutTransform, activityCanvasGroup, activityPanel,
        activityTitle, activitylinkDes, rechargeTimeText, rechargeClock, notExpanded, normolPanel, rechargeAreaPanel,

@@ -1,9 +1,51 @@
 #include "game/features/activities/BasicExchangeActivityUI.h"
 
-#include "game/features/activities/BasicExchangeActivityItem.h"
+#include "game/features/activities/ExchangeActivityUIModel.h"
+#include "game/purse/ActivityNormolRewardItem.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIMgr.h"
+
+// An exchange that an activity offers: its price, its goods, how often the player has made it, and how often he may.
+class BasicExchangeActivityItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void Show(const ActivityOffer& offer);
+    const ActivityOffer& Offer() const { return offer; }
+
+    Event<const BasicExchangeActivityItem&> Event_OnBasicExchangeButtonClick;
+
+private:
+    Button* buyButton = nullptr;
+    Label *purchasedText = nullptr, *originalPriceText = nullptr, *costText = nullptr;
+    Image *iconImage = nullptr, *originalIconImage = nullptr;
+    std::vector<ActivityNormolRewardItem*> allItemPredfList;
+
+    ActivityOffer offer;
+};
+FIELDS(BasicExchangeActivityItem, engine::VeliskWrapContentItem, buyButton, purchasedText, originalPriceText, costText,
+       iconImage, originalIconImage, allItemPredfList)
+
+void BasicExchangeActivityItem::Created()
+{
+    buyButton->click.Add(this, [this] { Event_OnBasicExchangeButtonClick.Raise(*this); });
+}
+
+void BasicExchangeActivityItem::Show(const ActivityOffer& newOffer)
+{
+    offer = newOffer;
+    for (Image* icon : {iconImage, originalIconImage}) icon->sprite = ComUtil::GetSprite(offer.price.rewardID);
+    originalPriceText->SetText(Format("{0}", offer.originalPrice));
+    costText->SetText(Format("{0}", offer.price.rewardCount));
+    PriceLook::Exchange.Show(*costText, offer.IsAffordable());
+    purchasedText->SetText(Format("{0}/{1}", offer.bought, offer.total));
+    ActivityNormolRewardItem::ShowAll(allItemPredfList, offer.goods);
+    buyButton->interactable = !offer.IsSoldOut();
+    SharedLooks::ChangeALLTextMaterial(buyButton->node, offer.IsSoldOut());
+}
 
 FIELDS(BasicExchangeActivityUI, Component, veliskWrapContent)
 

@@ -5,7 +5,6 @@
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/CheckActivityModel.h"
-#include "game/features/activities/CheckStageItem.h"
 #include "game/features/activities/CheckStageRewardItem.h"
 #include "game/features/activities/CheckStamp.h"
 #include "game/features/activities/DailyCheckItem.h"
@@ -15,13 +14,66 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIUtil.h"
+
+using Model = CheckActivityModel;
+
+// A stage above the bar of check-ins: its present and the number of check-ins needed. A light hops behind the present
+// while it can be claimed. Afterwards the present is grey.
+class CheckStageItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetData(std::shared_ptr<CheckStageGameData> stage);
+
+    Event<CheckStageItem&, const CheckStageGameData&> Event_OnItemButtonClick;
+
+    Button* itemButton = nullptr;
+    Image* itemImage = nullptr;
+    Image* lightImage = nullptr;
+    Label* needDay = nullptr;
+
+private:
+    void RefreshStatus();
+
+    std::shared_ptr<CheckStageGameData> data;
+    Tween hopping;
+};
+FIELDS(CheckStageItem, Component, itemButton, itemImage, lightImage, needDay)
+
+void CheckStageItem::Created()
+{
+    itemButton->click.Add(this, [this] {
+        if (data) Event_OnItemButtonClick.Raise(*this, *data);
+    });
+}
+
+void CheckStageItem::SetData(std::shared_ptr<CheckStageGameData> stage)
+{
+    if (data) data->Event_OnRewardStatusChanged.Remove(this, &CheckStageItem::RefreshStatus);
+    data = std::move(stage);
+    data->Event_OnRewardStatusChanged.Add(this, &CheckStageItem::RefreshStatus);
+    needDay->SetText(Format("{0}", data->Day()));
+    RefreshStatus();
+}
+
+void CheckStageItem::RefreshStatus()
+{
+    bool canReceive = data->Status() == RewardStatus::CanReceive;
+    itemImage->look = data->Status() == RewardStatus::Received ? SharedLooks::GetGreyMaterial() : nullptr;
+    if (canReceive && hopping.Running()) return;
+    hopping.Kill();
+    Anchored.set(*lightImage->node, {0, -35});
+    lightImage->node->SetScale(1);
+    lightImage->SetColor(canReceive ? Color::Hex(0x914477) : Color(0, 0, 0, 0));
+    if (canReceive) hopping = AnimMgr::PlayCanReceiveTipAnimation(lightImage->node);
+}
 
 FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
        checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
        previewItem, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, supplementCount)
-
-using Model = CheckActivityModel;
 
 namespace {
 

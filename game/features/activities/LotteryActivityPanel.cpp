@@ -7,19 +7,61 @@
 #include "game/core/TimerMgr.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/activities/LotteryActivityPrize.h"
 #include "game/features/activities/PurchaseSpecialItemUICtrl.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/BackpackModel.h"
+#include "game/purse/CommonRewardData.h"
 #include "game/purse/ComUtil.h"
+#include "game/ui/CommonItemFrame.h"
 #include "game/ui/dialogs/DescribeUI.h"
+
+using namespace GameProto;
+
+// A prize on the wheel. A tap opens its description.
+class LotteryActivityPrize : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void RefreshUI(const CommonRewardData& prize, bool isReceived);
+    void SetAnimationStatus(bool show);  // plays the frame's shine, unless the prize has been won
+
+    Node* animationIcon = nullptr;  // darkens the prize
+
+private:
+    CommonItemFrame* frame = nullptr;
+    Button* itemButton = nullptr;
+    Image* itemIcon = nullptr;
+    Label* itemCount = nullptr;
+    Node* receivedMark = nullptr;
+    int32_t id = 0;
+    bool received = false;
+};
+FIELDS(LotteryActivityPrize, Component, animationIcon, frame, itemButton, itemIcon, itemCount, receivedMark)
+
+void LotteryActivityPrize::Created()
+{
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
+}
+
+void LotteryActivityPrize::RefreshUI(const CommonRewardData& prize, bool isReceived)
+{
+    id = prize.rewardID;
+    received = isReceived;
+    animationIcon->SetActive(false);
+    frame->RefreshUI(id, {.playAnimation = true});
+    itemIcon->sprite = ComUtil::GetSprite(id);
+    itemCount->SetText(Format("x {0}", prize.rewardCount));
+    receivedMark->SetActive(received);
+}
+
+void LotteryActivityPrize::SetAnimationStatus(bool show) { frame->SetAnimationStatus(show && !received); }
 
 FIELDS(LotteryActivityPanel, Component, wheelTitle, countDown_1, countdown, currencyButton, lotteryButton, helpButton,
        currencyIcon, needIcon, currentCount, needCount, prizeArray, animationIcon)
-
-using namespace GameProto;
 
 namespace {
 

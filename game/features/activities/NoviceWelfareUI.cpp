@@ -1,8 +1,16 @@
-#include "game/features/activities/NoviceWelfareUI.h"
-
 #include "game/features/activities/CheckActivityModel.h"
 #include "game/features/activities/NoviceWelfareContent.h"
+#include "game/ui/UIBase.h"
 
+// The window with the welcome gifts for new players. It opens by itself when they reach a certain level.
+class NoviceWelfareUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    NoviceWelfareContent* content = nullptr;
+};
 FIELDS(NoviceWelfareUI, UIBase, content)
 
 void NoviceWelfareUI::OnCreate()

@@ -1,10 +1,8 @@
 #include "game/features/activities/PurchaseSpecialItemUICtrl.h"
 
-#include "engine/core/Time.h"
-#include "engine/ui/Canvas.h"
 #include "game/core/PlayerData.h"
-#include "game/features/activities/SpecialGoodsItem.h"
 #include "game/features/activities/SpecialGoodsModel.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
@@ -14,6 +12,58 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+// A pack of special goods. The larger the pack, the cheaper each piece.
+class SpecialGoodsItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void RefreshUI(const VariableData& goods, int32_t offer, bool playAnimation);
+
+    Event<int32_t> Event_OnPurchaseButtonClick;  // index of the pack in the item's VariableData
+
+private:
+    void ResetMember();
+
+    Node* streamer = nullptr;  // a ribbon of light that runs over the card as it appears
+    Image *goodsIcon = nullptr, *itemImage = nullptr;
+    Label *itemCount = nullptr, *originalPrice = nullptr, *currentPrice = nullptr;
+    Button* purchaseButton = nullptr;
+
+    int32_t index = 0;
+};
+FIELDS(SpecialGoodsItem, Component, streamer, goodsIcon, itemImage, itemCount, originalPrice, currentPrice,
+       purchaseButton)
+
+void SpecialGoodsItem::Created()
+{
+    purchaseButton->click.Add(this, [this] { Event_OnPurchaseButtonClick.Raise(index); });
+}
+
+void SpecialGoodsItem::RefreshUI(const VariableData& goods, int32_t offer, bool playAnimation)
+{
+    auto at = [offer](const std::vector<int32_t>& list) {
+        return size_t(offer) < list.size() ? list[size_t(offer)] : 0;
+    };
+    index = offer;
+    const int32_t price = at(goods.cost);
+    itemCount->SetText(Format("x{0}", at(goods.lootNum)));
+    originalPrice->SetText(Format("{0}", at(goods.price)));
+    ComUtil::ShowPrice(DirectModificationDataID::Gem, price, currentPrice);
+    goodsIcon->sprite = UISpriteAtlasMgr::LoadSprite(Format("special_goods_icon_{0}_{1}", goods.id, offer));
+    itemImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("special_item_icon_{0}", goods.id));
+    ResetMember();
+    if (playAnimation) AnimMgr::PlaySpecialShowItemAniamtion(node, streamer, float(offer) * 0.1f);
+}
+
+void SpecialGoodsItem::ResetMember()
+{
+    streamer->Parent()->SetActive(false);
+    Anchored.set(*streamer, {0, 380});
+    node->SetScale(1);
+}
 
 FIELDS(PurchaseSpecialItemUICtrl, UIBase, gemBar, itemArray, currencyImage, currencyCount)
 
@@ -57,13 +107,13 @@ void PurchaseSpecialItemUICtrl::Buy(int32_t offer)
 {
     // The panel opens under a finger that taps for another draw of the lottery, so taps count only after a second.
     constexpr double pause = 1;
-    if (playing || engine::Time::RealTime() < engine::Canvas::Of(*node)->ShownAt() + pause) return;
+    if (playing || Time::RealTime() < Canvas::Of(*node)->ShownAt() + pause) return;
     auto bought = [this](int32_t item, int32_t count) {
         playing = true;
         CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = item, .count = count}},
-                                                 engine::Alive(this, [this] { playing = false; }));
+                                                 Alive(this, [this] { playing = false; }));
         RefreshUI(false);
     };
-    bool isAffordable = SpecialGoodsModel::Buy(id, offer, engine::Alive(this, bought));
+    bool isAffordable = SpecialGoodsModel::Buy(id, offer, Alive(this, bought));
     if (!isAffordable) ShopWindow::Open(ShopTag::PaidGoodsShop);
 }

@@ -1,16 +1,32 @@
-#include "game/features/activities/QitianleEntrance.h"
-
 #include "engine/motion/Skeleton.h"
+#include "engine/Names.h"
 #include "game/features/activities/QitianleModel.h"
 #include "game/features/tutorial/TutorialModel.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/widgets/HotSpot.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(QitianleEntrance, HotSpot, content, qitianleHand, statue)
-
 using Model = QitianleModel;
+
+// The statue off the coast that opens the seven-day event. Its seven lights dance while the player can claim something.
+// When the event is first open to a player, the camera moves to the statue, and a hand points to it.
+class QitianleEntrance : public HotSpot {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+    void Tapped() override;
+
+private:
+    void Guide();
+    Routine LookThere();
+
+    Node *content = nullptr, *qitianleHand = nullptr;
+    engine::Skeleton* statue = nullptr;
+};
+FIELDS(QitianleEntrance, HotSpot, content, qitianleHand, statue)
 
 void QitianleEntrance::Created()
 {

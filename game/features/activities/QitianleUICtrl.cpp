@@ -1,29 +1,278 @@
-#include "game/features/activities/QitianleUICtrl.h"
-
+#include "engine/ui/TextStyle.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/features/activities/AllActivityUICtrl.h"
-#include "game/features/activities/Qitianle_StageRewardCompent.h"
 #include "game/features/activities/QitianleModel.h"
-#include "game/features/activities/QitianletUI_TaskItem.h"
-#include "game/features/activities/QitianleUI_DailyItem.h"
 #include "game/features/alliance/LeagueUICtrl.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/PlunderDailyRewardItem.h"
+#include "game/purse/PlunderDailyRewardShowItem.h"
 #include "game/purse/ShopWindow.h"
 #include "game/screen/MainUICtrl.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/Words.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
+using Model = QitianleModel;
+
+// A task of the seven-day event: how far it is done, and a button that claims its points or leads to where it is done.
+class QitianletUI_TaskItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(std::shared_ptr<const QitianleUI_TaskItemData> task);
+
+    const QitianleUI_TaskItemData& Data() const { return *data; }
+    Event<QitianletUI_TaskItem&> Event_RewardRevieve;  // its button was tapped
+
+    Image* rewardIcon = nullptr;
+
+private:
+    void RefreshItem();
+
+    VeliskSlider* sliderValue = nullptr;
+    Label *sliderValueText = nullptr, *sliderDesText = nullptr, *rewardCountText = nullptr;
+    Button* revieveButton = nullptr;
+    Image* revieveButtonImage = nullptr;
+    Label* revieveButtonText = nullptr;
+    std::shared_ptr<const QitianleUI_TaskItemData> data;
+};
+FIELDS(QitianletUI_TaskItem, engine::VeliskWrapContentItem, rewardIcon, sliderValue, sliderValueText, sliderDesText,
+       rewardCountText, revieveButton, revieveButtonImage, revieveButtonText)
+
+namespace {
+
+constexpr int32_t keepGoing = 32300004, showMe = 32300003;
+
+// How the button looks, by the task's state.
+struct Face {
+    int32_t text;
+    std::string_view sprite, style;
+    bool isUsable;
+};
+constexpr Face faces[] = {
+    {keepGoing, "activity_buy_button", "headline", false},
+    {showMe, "activity_buy_button", "blue", true},
+    {Words::Claim, "qitianle_button_recieve", "green", true},
+    {Words::Claimed, "qitianle_button_recieve", "headline", false},
+};
+
+}  // namespace
+
+void QitianletUI_TaskItem::Created()
+{
+    revieveButton->click.Add(this, [this] {
+        if (data) Event_RewardRevieve.Raise(*this);
+    });
+    Model::Event_UpdateTaskProgress().Add(this, [this] {
+        if (data && data->type == Qitianle_TaskType::Online10Min) RefreshItem();
+    });
+}
+
+void QitianletUI_TaskItem::Show(std::shared_ptr<const QitianleUI_TaskItemData> task)
+{
+    data = std::move(task);
+    RefreshItem();
+}
+
+void QitianletUI_TaskItem::RefreshItem()
+{
+    if (!data) return;
+    const Face& face = faces[size_t(data->GetStateIndex())];
+    revieveButtonText->SetText(face.text);
+    revieveButtonText->style = face.style;
+    revieveButtonText->SetColor(engine::TextStyle::Named(face.style).color);
+    revieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(face.sprite);
+    revieveButtonImage->SetColor(face.isUsable ? Color() : Model::Content_BG_ColorA);
+    revieveButton->interactable = face.isUsable;
+    sliderDesText->SetText(data->GetDesText());
+    sliderValueText->SetText(data->GetSliderValueText());
+    sliderValue->SetValueWithOutAnimation(data->GetSliderValue());
+    rewardCountText->SetText(Format("x{0}", data->activeReward));
+}
+
+// A day in the window of the seven-day event. A day that has not begun yet shows a lock.
+class QitianleUI_DailyItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(int32_t day);
+
+    Event<int32_t> Event_ItemBeSeletct;  // with the day
+
+private:
+    void RefreshRedPoint();
+
+    Button* itemButton = nullptr;
+    Image* bgImage = nullptr;
+    Label* dailyText = nullptr;
+    Node *lockMarker = nullptr, *selectMarker = nullptr, *redPoint = nullptr;
+    int32_t day = 0;
+};
+FIELDS(QitianleUI_DailyItem, engine::VeliskWrapContentItem, itemButton, bgImage, dailyText, lockMarker, selectMarker,
+       redPoint)
+
+void QitianleUI_DailyItem::Created()
+{
+    itemButton->click.Add(this, [this] {
+        if (day <= Model::CurDay()) Event_ItemBeSeletct.Raise(day);
+    });
+    for (auto* change : {&Model::Event_UpdateTaskProgress(), &Model::Event_StageTagetChange()}) {
+        change->Add(this, &QitianleUI_DailyItem::RefreshRedPoint);
+    }
+}
+
+void QitianleUI_DailyItem::Show(int32_t newDay)
+{
+    constexpr int32_t dayNumber = 32300001;
+    day = newDay;
+    bool isLocked = day > Model::CurDay(), isSelected = day == Model::SelectedDay().id;
+    dailyText->SetText(dayNumber, day);
+    dailyText->node->SetActive(!isLocked);
+    lockMarker->SetActive(isLocked);
+    selectMarker->SetActive(isSelected);
+    const Color color = isSelected ? Color() : Model::Content_BG_ColorA;
+    bgImage->SetColor(color);
+    dailyText->SetColor(color);
+    RefreshRedPoint();
+}
+
+void QitianleUI_DailyItem::RefreshRedPoint()
+{
+    const auto& days = Model::DailyItemList();
+    redPoint->SetActive(day > 0 && size_t(day) <= days.size() && days[size_t(day) - 1].HasReward());
+}
+
+// The bar with a day's points in the seven-day event, and the presents that stand along it.
+class Qitianle_StageRewardCompent : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show();                                   // shows the selected day
+    void RefreshedDailyRewardsUI(int32_t stages);  // shows so many presents as ready and the others as locked
+
+    Image* icon = nullptr;  // new points fly to this icon
+
+private:
+    void EventStageTagetChange();
+    void ShowPresent(size_t place, PlunderRewardState state);
+    void EventRecieveRewardClick(int32_t stage, PlunderRewardState state);
+
+    VeliskSlider* dailyTaskStageProgress = nullptr;
+    PlunderDailyRewardShowItem* dailyTaskRewardShowItem = nullptr;
+    std::vector<PlunderDailyRewardItem*> dailyTaskRewardItemList;
+};
+FIELDS(Qitianle_StageRewardCompent, Component, icon, dailyTaskStageProgress, dailyTaskRewardShowItem,
+       dailyTaskRewardItemList)
+
+namespace {
+
+constexpr float barLength = 324;
+
+// The part of the bar that this number of points fills, from 0 to 1. The last present stands at the end of the bar.
+float Progress(int32_t points)
+{
+    const auto& stages = Model::SelectedDay().stageRewards;
+    int32_t all = stages.empty() ? 0 : stages.back().needActivePoint;
+    return all > 0 ? std::min(float(points) / float(all), 1.f) : 0;
+}
+
+}  // namespace
+
+void Qitianle_StageRewardCompent::Created()
+{
+    Model::Event_StageTagetChange().Add(this, &Qitianle_StageRewardCompent::EventStageTagetChange);
+    for (PlunderDailyRewardItem* item : dailyTaskRewardItemList) {
+        item->Event_RecieveRewardClick.Add(this, &Qitianle_StageRewardCompent::EventRecieveRewardClick);
+    }
+}
+
+void Qitianle_StageRewardCompent::Show()
+{
+    EventStageTagetChange();
+    dailyTaskStageProgress->SetValueWithOutAnimation(Progress(Model::SelectedDay().activePoint));
+}
+
+void Qitianle_StageRewardCompent::EventStageTagetChange()
+{
+    const QitianleUI_DailyItemData& day = Model::SelectedDay();
+    for (size_t i = 0; i < dailyTaskRewardItemList.size(); i++) {
+        dailyTaskRewardItemList[i]->node->SetActive(i < day.stageRewards.size());
+        if (i >= day.stageRewards.size()) continue;
+        ShowPresent(i, PlunderRewardState(day.RewardState(day.stageRewards[i])));  // both have the same three states
+    }
+}
+
+void Qitianle_StageRewardCompent::RefreshedDailyRewardsUI(int32_t stages)
+{
+    const size_t count = std::min(dailyTaskRewardItemList.size(), Model::SelectedDay().stageRewards.size());
+    for (size_t i = 0; i < count; i++) {
+        ShowPresent(i, int32_t(i) < stages ? PlunderRewardState::WAIT_RECEIVE : PlunderRewardState::lOCK);
+    }
+}
+
+void Qitianle_StageRewardCompent::ShowPresent(size_t place, PlunderRewardState state)
+{
+    const int32_t needed = Model::SelectedDay().stageRewards[place].needActivePoint;
+    dailyTaskRewardItemList[place]->Refresh(int32_t(place) + 1, state, needed, Progress(needed) * barLength,
+                                            Format("qitianle_stage_{0}", place + 1));
+}
+
+void Qitianle_StageRewardCompent::EventRecieveRewardClick(int32_t stage, PlunderRewardState state)
+{
+    if (state == PlunderRewardState::WAIT_RECEIVE) return Model::RecieveStageReward(stage);
+    if (state != PlunderRewardState::lOCK) return;
+    const QitianleStageReward& next = Model::SelectedDay().stageRewards[size_t(stage) - 1];
+    dailyTaskRewardShowItem->Show(Progress(next.needActivePoint) * barLength,
+                                  {engine::ToText(next.reward.rewardID), next.reward.rewardCount});
+}
+
+// The window of the seven-day event: its great reward on the left, on the right the days, with the tasks and stages of
+// the selected day.
+class QitianleUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnHide() override;
+    void Update() override;
+
+private:
+    void RefreshUI();
+    void EventScoreChange();
+    void ShowDay(int32_t day);
+    void RefreshDays();
+    void RefreshTasks();
+    void OnTaskButtonClick(QitianletUI_TaskItem& row);
+    void FlyPoints(Vec3 from, int32_t count);
+
+    Label *titleText = nullptr, *desText = nullptr;
+
+    Button* rewardIconButton = nullptr;
+    Image* rewardIconImage = nullptr;
+    Label* rewardIconText = nullptr;
+    Button* recieveRewardButton = nullptr;
+    Image* recieveRewardButtonImage = nullptr;  // dims the button
+    Label* recieveRewardButtonText = nullptr;
+    Node* activePointGroup = nullptr;  // the player's points, until they suffice for the great reward
+    Label* activePointText = nullptr;
+
+    ListView *dailyContent = nullptr, *taskContent = nullptr;
+    std::vector<std::shared_ptr<const QitianleUI_TaskItemData>> tasks;  // in the order of the rows
+    double sortedWhen = -1;  // when a claimed task last went to the end, in real time
+    Qitianle_StageRewardCompent* stageRewardCompent = nullptr;
+    int32_t openDays = 0;  // how many days had begun when the days were last drawn
+};
 FIELDS(QitianleUICtrl, UIBase, titleText, desText, rewardIconButton, rewardIconImage, rewardIconText,
        recieveRewardButton, recieveRewardButtonImage, recieveRewardButtonText, activePointGroup, activePointText,
        dailyContent, taskContent, stageRewardCompent)
-
-using Model = QitianleModel;
 
 namespace {
 

@@ -9,19 +9,52 @@
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
 #include "game/features/activities/ActivityTaskUI.h"
-#include "game/features/activities/RewardPoolItem.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ActivityNormolRewardItem.h"
+#include "game/purse/CommonRewardData.h"
+#include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
+#include "game/ui/UIUtil.h"
+
+using GameProto::Activity_base_data;
+
+// A reward of a prize pool. A tap on an object opens its description.
+class RewardPoolItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Init(const CommonRewardData& reward);
+
+private:
+    Button* rewardPoolItem = nullptr;
+    Image* iconImage = nullptr;
+    Label* mountText = nullptr;
+    int32_t itemId = 0;
+};
+FIELDS(RewardPoolItem, Component, rewardPoolItem, iconImage, mountText)
+
+void RewardPoolItem::Created()
+{
+    rewardPoolItem->click.Add(this, [this] {
+        constexpr int32_t firstSpecialItem = 11;  // lower ids are currencies
+        if (itemId >= firstSpecialItem) MapObjectMsgUI::Open(itemId);
+    });
+}
+
+void RewardPoolItem::Init(const CommonRewardData& reward)
+{
+    itemId = reward.rewardID;
+    mountText->SetText(Format("x{0}", reward.rewardCount));
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, ComUtil::GetSprite(itemId), {70, 70});
+}
 
 FIELDS(RewardPoolActivityUI, Component, deslinkText, scheduleText, rechargeButtonText, rewardPoolTimeText, upBg,
        upIconImage, showItemPanel, threeRewardPoolItemTip, sliderSchedule, lightImage, rechargeButton,
        showCurrentRewardButton, showCurrentRewardAnimation, showItemBG, rewardItemPredf)
-
-using GameProto::Activity_base_data;
 
 namespace {
 

@@ -1,12 +1,138 @@
 #include "game/features/alliance/LeagueForm.h"
 
 #include "game/core/SharedTexts.h"
-#include "game/features/alliance/EditLeagueConditionPanel.h"
-#include "game/features/alliance/EditLeagueIconPanel.h"
+#include "game/features/alliance/LeagueData.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/ui/ChooseLanguageUI.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
+
+// A row of EditLeagueIconPanel: a badge that the alliance can choose.
+class LeagueIconItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void SetData(const LeagueIconItemData& data);
+
+    Event<int32_t> Event_OnIconClick;
+
+private:
+    Button* itemButton = nullptr;
+    Image* leagueIcon = nullptr;
+    Node *selected = nullptr, *selectedMark = nullptr;
+};
+FIELDS(LeagueIconItem, engine::VeliskWrapContentItem, itemButton, leagueIcon, selected, selectedMark)
+
+void LeagueIconItem::Created()
+{
+    itemButton->click.Add(this, [this] { Event_OnIconClick.Raise(Index()); });
+}
+
+void LeagueIconItem::SetData(const LeagueIconItemData& data)
+{
+    leagueIcon->sprite = data.sprite;
+    selected->SetActive(data.isSelected);
+    selectedMark->SetActive(data.isSelected);
+}
+
+// The dialog in which a founder or leader chooses the alliance's badge.
+class EditLeagueIconPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI(int32_t index, std::function<void(int32_t)> chosen);
+
+private:
+    Button* closeButton = nullptr;
+    ListView* iconList = nullptr;
+    std::function<void(int32_t)> callback;
+};
+FIELDS(EditLeagueIconPanel, Component, closeButton, iconList)
+
+void EditLeagueIconPanel::Created()
+{
+    closeButton->click.Add(this, [this] { HideUIAnimation(node); });
+    iconList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<LeagueIconItem>()->Event_OnIconClick.Add(this, [this](int32_t index) {
+            HideUIAnimation(node);
+            callback(index);
+        });
+    });
+    iconList->Rows<LeagueIconItem>(
+        [](LeagueIconItem& row, int32_t index) { row.SetData(LeagueModel::IconList()[size_t(index)]); });
+}
+
+void EditLeagueIconPanel::ShowUI(int32_t index, std::function<void(int32_t)> chosen)
+{
+    callback = std::move(chosen);
+    LeagueModel::SelectIcon(index);
+    PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
+    iconList->RefreshWrapContent(int32_t(LeagueModel::IconList().size()), true);
+}
+
+// A row of EditLeagueConditionPanel: a condition for joining, such as a number of trophies.
+class LeagueConditionItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void SetData(const LeagueConditionItemData& data);
+
+    Event<int32_t> Event_OnItemClick;
+
+private:
+    Button* itemButton = nullptr;
+    Image* trophyIcon = nullptr;
+    Label* describeText = nullptr;
+    Node* selectedMark = nullptr;
+};
+FIELDS(LeagueConditionItem, engine::VeliskWrapContentItem, itemButton, trophyIcon, describeText, selectedMark)
+
+void LeagueConditionItem::Created()
+{
+    itemButton->click.Add(this, [this] { Event_OnItemClick.Raise(Index()); });
+}
+
+void LeagueConditionItem::SetData(const LeagueConditionItemData& data)
+{
+    trophyIcon->node->SetActive(data.conditionValue > 0);
+    describeText->SetText(data.describe);
+    selectedMark->SetActive(data.isSelected);
+}
+
+// The dialog in which a founder or leader chooses who may join the alliance.
+class EditLeagueConditionPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI(int32_t index, std::function<void(int32_t)> chosen);
+
+private:
+    Button* closeButton = nullptr;
+    ListView* conditionList = nullptr;
+    std::function<void(int32_t)> callback;
+};
+FIELDS(EditLeagueConditionPanel, Component, closeButton, conditionList)
+
+void EditLeagueConditionPanel::Created()
+{
+    closeButton->click.Add(this, [this] { HideUIAnimation(node); });
+    conditionList->Event_OnCreateWrapContentItem.Add(this, [this](Node* row) {
+        row->Get<LeagueConditionItem>()->Event_OnItemClick.Add(this, [this](int32_t index) {
+            HideUIAnimation(node);
+            callback(index);
+        });
+    });
+    conditionList->Rows<LeagueConditionItem>(
+        [](LeagueConditionItem& row, int32_t index) { row.SetData(LeagueModel::ConditionList()[size_t(index)]); });
+}
+
+void EditLeagueConditionPanel::ShowUI(int32_t index, std::function<void(int32_t)> chosen)
+{
+    callback = std::move(chosen);
+    LeagueModel::SelectCondition(index);
+    PlayUIAnimation(node, UIAnimationEnum::Appear, UIAnimationDirEnum::PlayerSet);
+    conditionList->RefreshWrapContent(int32_t(LeagueModel::ConditionList().size()), true);
+}
 
 FIELDS(LeagueForm, Component, leagueIcon, trophyIcon, iconButton, conditionButton, applyButton, conditionValue,
        applyText, noticeInput, languageButton, languageFlag, languageText, editLeagueIconPanel,

@@ -1,16 +1,64 @@
 #include "game/features/alliance/LeagueShopPanel.h"
 
 #include "game/core/SharedTexts.h"
-#include "game/features/alliance/LeagueShopItem.h"
+#include "game/features/alliance/LeagueShopModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/BackpackModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/AllianceRows.h"
 #include "game/tables/Words.h"
+#include "game/ui/CommonItemFrame.h"
 #include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIUtil.h"
 
 using ID = DirectModificationDataID;
+
+// An item in the list of the alliance's shop.
+class LeagueShopItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    using Place = LeagueShopModel::LeagueShopItemData;
+    const Place& Data() const { return data; }
+    void SetData(const Place& place);
+
+    Event<LeagueShopItem&> Event_BuyShopButtonClick;
+
+private:
+    CommonItemFrame* frame = nullptr;
+    Image *goodsIcon = nullptr, *priceIcon = nullptr;
+    Label *countText = nullptr, *leftText = nullptr, *priceText = nullptr;
+    Button* buyButton = nullptr;
+    Node* soldout = nullptr;
+    Place data;
+};
+FIELDS(LeagueShopItem, engine::VeliskWrapContentItem, frame, goodsIcon, priceIcon, countText, leftText, priceText,
+       buyButton, soldout)
+
+void LeagueShopItem::Created()
+{
+    buyButton->click.Add(this, [this] { Event_BuyShopButtonClick.Raise(*this); });
+}
+
+void LeagueShopItem::SetData(const Place& place)
+{
+    data = place;
+    const LeagueShopData& row = *data.data;
+    data.isBuy |= row.number == 0;  // there are none to buy
+    const int32_t objectId = row.index;
+    frame->RefreshUI(objectId, {.playAnimation = true});
+    UIUtil::SetSpritePreserveAspectAndSize(goodsIcon, ComUtil::GetSprite(objectId), {80, 80});
+    countText->SetText(Format("x{0}", row.number));
+    leftText->node->SetActive(!data.isBuy && row.number > 0);
+    leftText->SetText(Words::PiecesLeft, Format("<color=#fff600>{0}</color>", row.number));
+    buyButton->node->SetActive(!data.isBuy);
+    soldout->SetActive(data.isBuy);
+    priceIcon->sprite = ComUtil::GetSprite(row.currency);
+    priceText->SetText(Format("{0}", row.basePrice));
+    ComUtil::SetCurrencyCount(row.currency, row.basePrice, priceText, PriceLook::Market);
+}
 
 FIELDS(LeagueShopPanel, Component, shopList, currencyText, timeText, feeText, paidRefresh, freeRefresh,
        paidRefreshButton, freeRefreshButton, helpButton)

@@ -1,11 +1,143 @@
 #include "game/features/alliance/LeagueTechnologyPanel.h"
 
+#include <game_data.pb.h>
+
+#include "engine/motion/Particles.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/LeagueModel.h"
-#include "game/features/alliance/LeagueTechnologySection.h"
-#include "game/features/alliance/LeagueTechnologyUpgradePanel.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/tables/AllianceRows.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using namespace GameProto;
+
+// A half of LeagueTechnologyPanel: one of the two technologies with its level, the progress to the next level, and what
+// a donation costs.
+class LeagueTechnologySection : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Refresh(bool playAnimation);
+
+    int32_t Type() const { return type; }
+    int32_t Title() const { return title; }
+    const std::string& Icon() const { return iconName; }
+    int32_t Level() const { return LeagueModel::TechnologyLevel(type); }
+    const AllianceScienceData* Row() const;
+
+    Event<int32_t> Event_Donate;  // the index of the chosen price in AllianceScienceData::singleCost
+    Node* particlePosition = nullptr;
+
+private:
+    Node *normal = nullptr, *max = nullptr;
+    Image* picture = nullptr;
+    Label* titleText = nullptr;
+    Label *levelText = nullptr, *currentText = nullptr, *nextText = nullptr, *countText = nullptr, *totalText = nullptr;
+    VeliskSlider* slider = nullptr;
+    // Two of each: for the small and the large donation.
+    std::vector<Button*> donateButton;
+    std::vector<Image*> currencyIcon;
+    std::vector<Label*> priceText;
+
+    // Set by the template. title, now and next are ids of texts.
+    int32_t type = 0, title = 0, now = 0, next = 0;
+    std::string iconName;
+};
+FIELDS(LeagueTechnologySection, Component, particlePosition, normal, max, levelText, currentText, nextText, countText,
+       totalText, slider, donateButton, currencyIcon, priceText, picture, titleText, type, title, now, next, iconName)
+
+void LeagueTechnologySection::Created()
+{
+    picture->sprite = UISpriteAtlasMgr::LoadSprite(iconName);
+    titleText->SetText(title);
+    for (size_t i = 0; i < donateButton.size(); i++) {
+        donateButton[i]->click.Add(this, [this, i] { Event_Donate.Raise(int32_t(i)); });
+    }
+}
+
+const AllianceScienceData* LeagueTechnologySection::Row() const
+{
+    return LeagueModel::GetTechnologyTableData(type, Level());
+}
+
+void LeagueTechnologySection::Refresh(bool playAnimation)
+{
+    const AllianceScienceData* row = Row();
+    levelText->SetText(Words::AllianceLevel, Level());
+    bool canRise = row && row->singleCost.size() >= priceText.size() && Level() < LeagueModel::MaxTechnologyLevel();
+    normal->SetActive(canRise);
+    max->SetActive(!canRise);
+    if (!canRise) return;
+
+    currentText->SetText(now, LeagueModel::GetTechnologyAddOn(type, Level()));
+    nextText->SetText(next, LeagueModel::GetTechnologyAddOn(type, Level() + 1));
+    for (size_t i = 0; i < priceText.size(); i++) {
+        currencyIcon[i]->sprite = ComUtil::GetSprite(row->currency);
+        priceText[i]->SetText(Format("{0}", row->singleCost[i]));
+        ComUtil::SetCurrencyCount(row->currency, row->singleCost[i], priceText[i]);
+    }
+
+    int32_t count = type == BLACK_TECH_TYPE_ATTACK ? LeagueModel::AttackDonateCount() : LeagueModel::HPDonateCount();
+    countText->SetText(Format("{0}", count));
+    totalText->SetText(Format("{0}", row->cost));
+    float part = row->cost > 0 ? float(count) / float(row->cost) : 1;
+    playAnimation ? slider->SetValue(part) : slider->SetValueWithOutAnimation(part);
+}
+
+// Celebrates that the player's donation has raised a technology to its next level.
+class LeagueTechnologyUpgradePanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI(const LeagueTechnologySection& technology, int32_t oldLevel);
+
+private:
+    Routine Celebrate();
+
+    Node* background = nullptr;
+    Node* particle = nullptr;
+    Image* typeIcon = nullptr;
+    Label *oldLevelText = nullptr, *newLevelText = nullptr;
+    Label *bonusText = nullptr, *oldBonusText = nullptr, *newBonusText = nullptr;
+    Button* confirmButton = nullptr;
+    RoutineHandle celebration;
+};
+FIELDS(LeagueTechnologyUpgradePanel, Component, background, particle, typeIcon, oldLevelText, newLevelText, bonusText,
+       oldBonusText, newBonusText, confirmButton)
+
+void LeagueTechnologyUpgradePanel::Created()
+{
+    confirmButton->click.Add(this, [this] { node->SetActive(false); });
+}
+
+void LeagueTechnologyUpgradePanel::ShowUI(const LeagueTechnologySection& technology, int32_t oldLevel)
+{
+    int32_t type = technology.Type(), newLevel = technology.Level();
+    oldLevelText->SetText(Words::AllianceLevel, oldLevel);
+    newLevelText->SetText(Words::AllianceLevel, newLevel);
+    bonusText->SetText(technology.Title());
+    oldBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, oldLevel)));
+    newBonusText->SetText(Format("{0}", LeagueModel::GetTechnologyAddOn(type, newLevel)));
+    typeIcon->sprite = UISpriteAtlasMgr::LoadSprite(technology.Icon());
+
+    particle->SetActive(false);
+    node->SetActive(true);
+    background->SetScale(0.6f);
+    Tweens::To(background, Scale, 1, 0.3f).Ease(Ease::OutBack);
+    celebration.Stop();
+    celebration = Run(Celebrate());
+}
+
+Routine LeagueTechnologyUpgradePanel::Celebrate()
+{
+    co_await RealSeconds(0.2f);
+    SoundMgr::PlayTechnologyUpgrade();
+    co_await RealSeconds(1);
+    particle->SetActive(true);
+    particle->Get<engine::Particles>()->Play();  // by itself the effect begins only once
+}
 
 FIELDS(LeagueTechnologyPanel, Component, attackSection, hpSection, leagueTechnologyUpgradePanel)
 

@@ -5,13 +5,10 @@
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/features/alliance/CreateLeaguePanel.h"
-#include "game/features/alliance/ExitLeaguePanel.h"
-#include "game/features/alliance/JoinLeagueAnimationPanel.h"
 #include "game/features/alliance/LeagueMemberPanel.h"
 #include "game/features/alliance/LeagueModel.h"
 #include "game/features/alliance/LeagueShopPanel.h"
 #include "game/features/alliance/LeagueTechnologyPanel.h"
-#include "game/features/alliance/LeagueUpgradePanel.h"
 #include "game/features/alliance/RecommendLeaguePanel.h"
 #include "game/features/alliance/SearchLeaguePanel.h"
 #include "game/features/boss-war/LeagueBossPanel.h"
@@ -19,10 +16,104 @@
 #include "game/features/boss-war/LeagueBossUIModel.h"
 #include "game/net/NetMgr.h"
 #include "game/presentation/PageTab.h"
+#include "game/tables/AllianceRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
+
+// Asks whether the player really wants to leave the alliance.
+class ExitLeaguePanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI() { PlayUIAnimation(node, UIAnimationEnum::Appear); }
+
+    Event<> Event_OnConfirmButtonClick;
+
+private:
+    Button *confirmButton = nullptr, *cancelButton = nullptr;
+};
+FIELDS(ExitLeaguePanel, Component, confirmButton, cancelButton)
+
+void ExitLeaguePanel::Created()
+{
+    cancelButton->click.Add(this, [this] { HideUIAnimation(node); });
+    confirmButton->click.Add(this, [this] {
+        HideUIAnimation(node);
+        Event_OnConfirmButtonClick.Raise();
+    });
+}
+
+// Welcomes the player to the alliance that he has just founded or joined.
+class JoinLeagueAnimationPanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI(const std::string& content);
+
+private:
+    Label* contentText = nullptr;
+    Button* confirmButton = nullptr;
+};
+FIELDS(JoinLeagueAnimationPanel, Component, contentText, confirmButton)
+
+void JoinLeagueAnimationPanel::Created()
+{
+    confirmButton->click.Add(this, [this] { node->SetActive(false); });
+}
+
+void JoinLeagueAnimationPanel::ShowUI(const std::string& content)
+{
+    contentText->SetText(content);
+    PlayUIAnimation(node, UIAnimationEnum::Appear).SetMaskEnable(false);
+}
+
+// Shows what the alliance's new level brings: more members, technologies and bosses.
+class LeagueUpgradePanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowUI(int32_t oldLevel, int32_t newLevel);
+
+    Event<> Event_LeagueUpgradePanelClose;
+
+private:
+    Button *closeButton = nullptr, *okButton = nullptr;
+    Label *memberOldText = nullptr, *memberNewText = nullptr, *technologyOldText = nullptr;
+    Label *technologyNewText = nullptr, *bossOldText = nullptr, *bossNewText = nullptr;
+};
+FIELDS(LeagueUpgradePanel, Component, closeButton, okButton, memberOldText, memberNewText, technologyOldText,
+       technologyNewText, bossOldText, bossNewText)
+
+void LeagueUpgradePanel::Created()
+{
+    for (Button* button : {closeButton, okButton}) {
+        button->click.Add(this, [this] {
+            HideUIAnimation(node);
+            Event_LeagueUpgradePanelClose.Raise();
+        });
+    }
+}
+
+void LeagueUpgradePanel::ShowUI(int32_t oldLevel, int32_t newLevel)
+{
+    Debug::LogFormat("{0}::::::{1}", oldLevel, newLevel);
+    const LeagueLevelData* before = TableDataMgr::GetSingleLeagueLevelData(oldLevel);
+    const LeagueLevelData* now = TableDataMgr::GetSingleLeagueLevelData(newLevel);
+    if (!before || !now) return;
+    memberOldText->SetText(Format("{0}", before->memberCeiling));
+    memberNewText->SetText(Format("{0}", now->memberCeiling));
+    constexpr int32_t levelText = 25500029;
+    const std::string &technology = L10NMgr::GetText(levelText), &boss = L10NMgr::GetText(Words::Stage);
+    technologyOldText->SetText(Format(technology, before->technologyCeiling));
+    technologyNewText->SetText(Format(technology, now->technologyCeiling));
+    bossOldText->SetText(Format(boss, before->bossLevelCeiling));
+    bossNewText->SetText(Format(boss, now->bossLevelCeiling));
+    if (!node->IsActive()) PlayUIAnimation(node, UIAnimationEnum::Appear);
+}
 
 FIELDS(LeagueUICtrl, UIBase, notjoinedView, joinedView, levelButton, leagueIcon, leagueName, levelText, memberCountText,
        announcementText, announcement, notjoinedTab, joinedTab, recommendPanel, createPanel, searchPanel, memberPanel,

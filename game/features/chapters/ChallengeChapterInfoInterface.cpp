@@ -15,9 +15,27 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
+// A stage of a challenge that the player has not won yet, with its prize and its time limit.
+class ChallengeStage : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Enabled() override;
+    void Show(int32_t prize, int32_t seconds, bool isNext);
+
+    Button* button = nullptr;
+    Image* icon = nullptr;
+    Image* kuangImage = nullptr;  // frame around the next stage to win
+    Image* lightImage = nullptr;  // light that runs over the prize now and then
+    Node* pointer = nullptr;      // hand of the stopwatch
+    Label* needTimeText = nullptr;
+
+private:
+    Routine PlayLight();
+    Routine PointerMove();
+
+    bool isNext = false;
+};
 FIELDS(ChallengeStage, Component, button, icon, kuangImage, lightImage, pointer, needTimeText)
-FIELDS(ChallengeChapterInfoInterface, Component, backGround, titleText, needApCountText, startButton, closeButton,
-       stages, wonStages, winTimeTexts, light1)
 
 namespace {
 
@@ -28,8 +46,6 @@ constexpr Color nextStageColor = Color::Hex(0x914477), normalColor = Color::Hex(
 int32_t PrizeOf(const LevelData& chapter, size_t stage) { return chapter.challengeReward.at(2 * stage); }
 
 }  // namespace
-
-// ---- one stage
 
 void ChallengeStage::Enabled()
 {
@@ -70,7 +86,8 @@ Routine ChallengeStage::PointerMove()
     }
 }
 
-// ---- the dialog
+FIELDS(ChallengeChapterInfoInterface, Component, backGround, titleText, needApCountText, startButton, closeButton,
+       stages, wonStages, winTimeTexts, light1)
 
 void ChallengeChapterInfoInterface::Created()
 {

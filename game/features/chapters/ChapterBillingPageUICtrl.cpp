@@ -1,23 +1,249 @@
-#include "game/features/chapters/ChapterBillingPageUICtrl.h"
-
 #include "engine/motion/Skeleton.h"
+#include "engine/scene/Area.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
-#include "game/features/chapters/ChapterBillingChallengeInterface.h"
-#include "game/features/chapters/ChapterBillingGeneralInterface.h"
+#include "game/core/PlayerData.h"
+#include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterBillingSelectRewardInterface.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/AnimSteps.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/presentation/VFXMgr.h"
+#include "game/purse/ActiveBars.h"
+#include "game/purse/ComUtil.h"
+#include "game/purse/GemBar.h"
+#include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
 
+// Shows the score of the run beside the player's best score.
+class ChapterBillingGeneralInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void PlayAnimation(bool isWon);
+
+    Event<> Event_GeneralModelContinueButtonClick;
+
+    Image *baseScoreIcon = nullptr, *scoreIcon = nullptr;
+    Label *baseScoreNameText = nullptr, *baseScoreValueText = nullptr;
+    Label *scoreNameText = nullptr, *scoreValueText = nullptr;
+    Button* continueButton = nullptr;
+
+private:
+    void ScoreAnimation();
+};
+FIELDS(ChapterBillingGeneralInterface, Component, baseScoreIcon, scoreIcon, baseScoreNameText, baseScoreValueText,
+       scoreNameText, scoreValueText, continueButton)
+
+void ChapterBillingGeneralInterface::Created()
+{
+    continueButton->click.Add(this, [this] {
+        ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
+        Event_GeneralModelContinueButtonClick.Raise();
+    });
+}
+
+// Makes the label as wide as its number. A wider label would grow to one side and over the picture beside it.
+static void FitToNumber(const Label& value)
+{
+    constexpr float left = 120, room = 8;
+    float width = value.PreferredSize().x + room;
+    value.node->area->SetSize({width, value.node->area->Size().y});
+    Anchored.set(*value.node, {left + width / 2, Anchored.get(*value.node).y});
+}
+
+void ChapterBillingGeneralInterface::PlayAnimation(bool isWon)
+{
+    node->SetActive(true);
+    baseScoreValueText->SetText(engine::ToText(ChapterModel::CurrentChapterInfo()->maximum_pass_count));
+    scoreValueText->SetText(engine::ToText(ChapterModel::ChapterScore()));
+    for (const Label* value : {baseScoreValueText, scoreValueText}) FitToNumber(*value);
+    if (isWon) scoreValueText->SetText("0");  // ScoreAnimation counts up
+    for (engine::Drawing* one : std::initializer_list<engine::Drawing*>{
+             baseScoreIcon, scoreIcon, baseScoreNameText, baseScoreValueText, scoreNameText, scoreValueText}) {
+        Tweens::Kill(one);
+        Alpha.set(*one, isWon ? 0 : 1);
+    }
+    if (!isWon) return;
+    continueButton->Rest();  // until it has popped up
+    AnimMgr::PlayerChapterOverContinueButton(continueButton->node, Alive(this, [this] { ScoreAnimation(); }));
+}
+
+// The best score appears first, then the score of this run, which counts up.
+void ChapterBillingGeneralInterface::ScoreAnimation()
+{
+    constexpr float quick = 0.115f;
+    Node *best = baseScoreValueText->node, *now = scoreValueText->node;
+    Sequence show;
+    show.Append(Tweens::To(baseScoreIcon, Alpha, 1, quick)).Join(Tweens::To(baseScoreNameText, Alpha, 1, quick));
+    show.Wait(0.2f);
+    show.Append(Tweens::To(baseScoreValueText, Alpha, 1, quick)).Join(Tweens::To(best, Scale, 1.5f, quick));
+    show.Append(Tweens::To(best, Scale, 1, 0.085f)).Wait(0.25f);
+    show.Append(Tweens::To(scoreIcon, Alpha, 1, quick)).Join(Tweens::To(scoreNameText, Alpha, 1, quick));
+    show.Wait(0.15f);
+    show.Append(Tweens::To(scoreValueText, Alpha, 1, 0.235f)).Join(Tweens::To(now, Scale, 1.5f, 0.15f));
+    show.Append(AnimMgr::PlayNumberAnimation(scoreValueText, 0, ChapterModel::ChapterScore(), 0.585f));
+    show.Append(Tweens::To(now, Scale, 1, 0.165f));
+}
+
+// Shows the prize of a challenge stage that the player has won. It can be doubled for gems.
+class ChapterBillingChallengeInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void OpenInterface();
+
+    Event<> Event_ChallengeContinueButtonClick;
+
+    Canvas* uiCanvas = nullptr;
+    std::vector<Image*> rewardObjectImages;  // the second one appears when the prize is doubled
+    Label *rewardObjectNameText = nullptr, *priceText = nullptr;
+    GemBar* gemBar = nullptr;
+    Button *continueButton = nullptr, *doubleRewaredButton = nullptr;
+
+private:
+    void Double();
+    void SetDoubleButtonGrey(bool isGrey);
+    void ShowPriceColor();
+    Routine ShowSecondPrize();
+
+    int32_t price = 0;
+    std::vector<Tween> pulses;  // of the prizes, once they are doubled
+};
+FIELDS(ChapterBillingChallengeInterface, Component, uiCanvas, rewardObjectImages, rewardObjectNameText, priceText,
+       gemBar, continueButton, doubleRewaredButton)
+
+constexpr float RewardObject2_Init_X = 100;
+
+void ChapterBillingChallengeInterface::Created()
+{
+    doubleRewaredButton->click.Add(this, &ChapterBillingChallengeInterface::Double);
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPriceColor(); });
+    gemBar->Event_OnClick.Add(this, [] {
+        Debug::Log("Chapter Model  打开购买钻石页面");
+        ShopWindow::Open(ShopTag::PaidGoodsShop);
+    });
+    continueButton->click.Add(this, [this] {
+        ChapterAnalytics::ChapterAutoGuideEvent("GUIDE_Chapter_{0}_Billing_Click_Continue_Button");
+        Debug::Log("继续进行下一步结束关卡");
+        Event_ChallengeContinueButtonClick.Raise();
+    });
+}
+
+void ChapterBillingChallengeInterface::OpenInterface()
+{
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_SHOW_BUY_DOUBLE_REWARD);
+    node->SetActive(true);
+    price = ChapterModel::DoublePrice();
+    priceText->SetText(engine::ToText(price));
+    SetDoubleButtonGrey(false);
+    continueButton->interactable = true;
+    for (Tween& pulse : pulses) pulse.Kill();
+    pulses.clear();
+    const int32_t prize = ChapterModel::StagePrize();
+    for (size_t i = 0; i < rewardObjectImages.size(); i++) {
+        Node* picture = rewardObjectImages[i]->node;
+        Tweens::Kill(picture);
+        picture->SetScale(1);
+        Anchored.set(*picture, {0, Anchored.get(*picture).y});
+        picture->SetActive(i == 0);
+        rewardObjectImages[i]->sprite = UISpriteAtlasMgr::LoadSprite(prize);
+    }
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(prize);
+    rewardObjectNameText->SetText(row ? L10NMgr::GetText(row->name) : "");
+    gemBar->RefreshValueWithoutAnimation();
+    ActiveBars::Replace(gemBar);
+}
+
+void ChapterBillingChallengeInterface::SetDoubleButtonGrey(bool isGrey)
+{
+    doubleRewaredButton->interactable = !isGrey;
+    SharedLooks::ChangeALLTextMaterial(doubleRewaredButton->node, isGrey);
+    if (!isGrey) UIUtil::Tint(doubleRewaredButton->node->GetWithin<Image>(), Color::Hex(0x88A158));
+    ShowPriceColor();
+}
+
+void ChapterBillingChallengeInterface::ShowPriceColor()
+{
+    bool isPaid = !doubleRewaredButton->interactable;
+    PriceLook::TintedButton.Show(*priceText, isPaid || PlayerData::CurrentGem() >= price);
+}
+
+void ChapterBillingChallengeInterface::Double()
+{
+    if (!ChapterModel::DoubleStagePrize()) return ShopWindow::Open(ShopTag::PaidGoodsShop);
+    if (ChapterModel::CurrentChapterInfo()->pass_count == 1) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_BUY_CHAPTER_5_DOUBLE_REWARED);
+    }
+    AnalyticsModel::UserDefineEvent(SelfEvent::LEVEL_BUY_DOUBLE_REWARD);
+    SetDoubleButtonGrey(true);
+    Run(ShowSecondPrize());
+}
+
+// The second prize slides out from behind the first.
+Routine ChapterBillingChallengeInterface::ShowSecondPrize()
+{
+    continueButton->interactable = false;
+    float side = -RewardObject2_Init_X;
+    for (Image* picture : rewardObjectImages) {
+        picture->node->SetActive(true);
+        Tweens::To(picture->node, Anchored.x, side, 0.3f);
+        side = -side;
+    }
+    co_await Seconds(0.3);
+    for (Image* picture : rewardObjectImages) {
+        Sequence pulse;
+        pulse.Wait(0.3f);
+        AppendSteps(pulse, picture->node, Scale, {{1.3f, 0.75f}, {1, 0.75f}});
+        pulses.push_back(pulse.Loops(-1));
+        VFXMgr::PlayGetObject(picture->node->WorldPosition());
+        VFXMgr::PlayShowObject(picture->node->WorldPosition(), uiCanvas->Order() + 1);
+    }
+    continueButton->interactable = true;
+}
+
+// The result page of a run: whether it was won, and what the player takes home from it.
+class ChapterBillingPageUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnHide() override;
+    bool GoBack() override { return UIBase::GoBack(), true; }  // the buttons appear one after the other
+    void Quit() override { GivePendingRewards(); }
+
+    Node* background = nullptr;
+    Image *backgroundPart1_1 = nullptr, *backgroundPart1_2 = nullptr, *backgroundPart2 = nullptr;
+    Node *skeletonWinMR = nullptr, *skeletonLoseMR = nullptr;
+    engine::Skeleton *skeletonGraphic_Win = nullptr, *skeletonGraphic_Faile = nullptr;
+    Node* resultGroup = nullptr;
+    ChapterBillingGeneralInterface* generalInterface = nullptr;
+    ChapterBillingChallengeInterface* challengeInterface = nullptr;
+    ChapterBillingSelectRewardInterface* selectRewardInterface = nullptr;
+
+private:
+    Routine Reveal(bool isWon);
+    void RefreshUI(bool isWon);
+    void EventGeneralModelContinueButtonClick();
+    void BackChapterSelect();
+    void GivePendingRewards();
+
+    bool isWon = false;
+    bool hasGivenRewards = true;
+};
 FIELDS(ChapterBillingPageUICtrl, UIBase, background, backgroundPart1_1, backgroundPart1_2, backgroundPart2,
        skeletonWinMR, skeletonLoseMR, skeletonGraphic_Win, skeletonGraphic_Faile, resultGroup, generalInterface,
        challengeInterface, selectRewardInterface)
@@ -109,8 +335,6 @@ void ChapterBillingPageUICtrl::OnHide()
     GivePendingRewards();
     UIBase::OnHide();
 }
-
-void ChapterBillingPageUICtrl::Quit() { GivePendingRewards(); }
 
 // Gives the player the chosen rewards once, whatever closes the page.
 void ChapterBillingPageUICtrl::GivePendingRewards()

@@ -5,10 +5,9 @@
 #include "game/core/PlayerData.h"
 #include "game/features/chapters/ChapterChest.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/chapters/ChapterRwardSelectItem.h"
-#include "game/features/chapters/ChapterSelectRewardProbabilityDesInterface.h"
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ActiveBars.h"
+#include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
@@ -16,22 +15,139 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/LayerDef.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
+enum class ChapterRewardSelectItemType { Free, DiamondBuy };
+
+// A card on the reward page. It lies face down until it is turned. Cards that cost gems show their price.
+class ChapterRwardSelectItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void InitData(int32_t price);
+    void SetPrice(int32_t price);
+    static void ShowPrice(Label* label, int32_t price);  // red when the player has fewer gems
+    void Close();                                        // the card can no longer be turned
+    // `picked`: the player has chosen the card. Otherwise its content is only revealed, in grey.
+    void Flip(const MapObjectData& content, bool picked);
+    bool IsTurned() const { return isTurned; }
+    bool IsFree() const { return type == ChapterRewardSelectItemType::Free; }
+
+    ChapterRewardSelectItemType type = ChapterRewardSelectItemType::Free;
+    Image *background = nullptr, *icon = nullptr, *qualityImage = nullptr;
+    Label *nameText = nullptr, *levelText = nullptr, *rarityText = nullptr, *priceText = nullptr;
+    Node* diamondPrice = nullptr;
+    Button *cardButton = nullptr, *helpButton = nullptr;
+
+private:
+    Routine Turn(const MapObjectData* content, bool picked);
+
+    int32_t price = 0;
+    bool isTurned = false;
+};
+FIELDS(ChapterRwardSelectItem, Component, type, background, icon, qualityImage, nameText, levelText, rarityText,
+       priceText, diamondPrice, cardButton, helpButton)
+
+constexpr int32_t turnMeText = 21500006;
+constexpr int32_t allDoneText = 21500009;
+
+constexpr const char *CARD_FRONT_BG = "chapter_pass_itme_bg_front",
+                     *CARD_FRONT_BG_GREY = "chapter_pass_itme_bg_front_grey",
+                     *CARD_BACK_BG = "chapter_pass_itme_bg_back", *CARD_BACK_BG_GREY = "chapter_pass_itme_bg_back_grey",
+                     *FREE_LOG_NAME = "chapter_pass_item_free_logo", *EGG_LOG_NAME = "chapter_pass_item_egg_logo";
+
+void ChapterRwardSelectItem::Created()
+{
+    node->GetOrAdd<Group>();
+    PlayerData::Event_DiamondChange().Add(this, [this](int32_t) { ShowPrice(priceText, price); });
+}
+
+void ChapterRwardSelectItem::InitData(int32_t price)
+{
+    isTurned = false;
+    node->SetScale(1);
+    node->Get<Group>()->alpha = 1;
+    cardButton->interactable = true;
+    background->sprite = UISpriteAtlasMgr::LoadSprite(CARD_BACK_BG);
+    icon->sprite = UISpriteAtlasMgr::LoadSprite(IsFree() ? FREE_LOG_NAME : EGG_LOG_NAME);
+    icon->look = nullptr;
+    nameText->SetText(turnMeText);
+    icon->node->SetActive(true);
+    for (Node* hidden : {levelText->node, qualityImage->node}) hidden->SetActive(false);
+    rarityText->node->SetActive(IsFree());
+    diamondPrice->SetActive(!IsFree());
+    SetPrice(price);
+}
+
+void ChapterRwardSelectItem::SetPrice(int32_t price)
+{
+    this->price = price;
+    ShowPrice(priceText, price);
+}
+
+void ChapterRwardSelectItem::ShowPrice(Label* label, int32_t price)
+{
+    label->SetText(engine::ToText(price));
+    label->SetColor(PriceLook::Market.ColorFor(PlayerData::CurrentGem() >= price));
+}
+
+void ChapterRwardSelectItem::Close()
+{
+    cardButton->interactable = false;
+    background->sprite = UISpriteAtlasMgr::LoadSprite(CARD_BACK_BG_GREY);
+    nameText->SetText(allDoneText);
+    for (Node* hidden : {icon->node, rarityText->node}) hidden->SetActive(false);
+}
+
+void ChapterRwardSelectItem::Flip(const MapObjectData& content, bool picked)
+{
+    isTurned = true;
+    cardButton->interactable = false;
+    Run(Turn(&content, picked));
+}
+
+Routine ChapterRwardSelectItem::Turn(const MapObjectData* content, bool picked)
+{
+    auto* group = node->Get<Group>();
+    Sequence away;
+    away.Append(Tweens::To(node, Scale.x, 1.2f, 0.1f)).Append(Tweens::To(node, Scale.x, 0.8f, 0.02f));
+    away.Append(Tweens::To(node, Scale.x, 0, 0.03f));
+    co_await Seconds(0.15);
+
+    background->sprite = UISpriteAtlasMgr::LoadSprite(picked ? CARD_FRONT_BG : CARD_FRONT_BG_GREY);
+    icon->sprite = UISpriteAtlasMgr::LoadSprite(content->id);
+    icon->look = picked ? nullptr : SharedLooks::GetGreyMaterial();
+    qualityImage->sprite = SharedLooks::GetMapobjectQualityIcon(content->rarity);
+    nameText->SetText(content->name);
+    levelText->SetText(L10NMgr::Level(content->level));
+    for (Node* shown : {icon->node, levelText->node, qualityImage->node}) shown->SetActive(true);
+    for (Node* hidden : {rarityText->node, diamondPrice}) hidden->SetActive(false);
+    group->alpha = 0;
+    co_await Seconds(0.05);
+
+    Sequence back;
+    back.Append(Tweens::To(node, Scale.x, 1.2f, 0.08f)).Join(Tweens::To(group, Alpha, 1, 0.08f));
+    back.Append(Tweens::To(node, Scale.x, 1, 0.03f));
+}
+
+// The chest on the reward page. It is free when the player has an empty slot for it; otherwise it is sold for gems.
+class ChapterFreeBoxItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void InitRefresh(const TimedChestData& chest, bool isOwn);
+    void ShowPurchased();
+
+    Button* button = nullptr;
+    Image* icon = nullptr;
+    Label *nameText = nullptr, *diamondCountText = nullptr;
+    Node *diamondIcon = nullptr, *purchasedBg = nullptr;
+};
 FIELDS(ChapterFreeBoxItem, Component, button, icon, nameText, diamondCountText, diamondIcon, purchasedBg)
-FIELDS(ChapterBillingSelectRewardInterface, Component, background, desText2, rewardList, boxItem, collectBoxTrans,
-       gemBar, continueButton, exitButton, chapterChest, rewardProbability)
-
-namespace {
-
-constexpr int32_t freeCardsLeftText = 21500014;
-
-}  // namespace
-
-// ---- the chest
 
 void ChapterFreeBoxItem::InitRefresh(const TimedChestData& chest, bool isOwn)
 {
@@ -59,7 +175,56 @@ void ChapterFreeBoxItem::ShowPurchased()
         .Append(Tweens::To(purchasedBg, Scale, 1, 0.1f));
 }
 
-// ---- the page
+// How likely each rarity is on the card that can be bought now, and on the next one.
+class ChapterSelectRewardProbabilityDesInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void InitData(int32_t bought);
+
+    Node* backGround = nullptr;
+    Button* closeButton = nullptr;
+    std::vector<Label*> gradeTexts, thisCardTexts, nextCardTexts;  // by rarity, from 1
+};
+FIELDS(ChapterSelectRewardProbabilityDesInterface, Component, backGround, closeButton, gradeTexts, thisCardTexts,
+       nextCardTexts)
+
+constexpr size_t cards = 4;
+constexpr const char* chances[][cards] = {
+    {"60%", "10%", "0%", "0%"},    // rarity 1
+    {"25%", "60%", "20%", "0%"},   // 2
+    {"10%", "20%", "60%", "50%"},  // 3
+    {"5%", "10%", "20%", "50%"},   // 4
+    {"0%", "0%", "0%", "0%"},      // 5
+};
+
+void ChapterSelectRewardProbabilityDesInterface::Created()
+{
+    closeButton->click.Add(this, [this] { node->SetActive(false); });
+}
+
+void ChapterSelectRewardProbabilityDesInterface::InitData(int32_t bought)
+{
+    size_t card = std::min(size_t(bought), cards - 1);
+    for (size_t i = 0; i < gradeTexts.size(); i++) {
+        auto rarity = int32_t(i) + 1;
+        gradeTexts[i]->SetText(SharedLooks::RarityToString(rarity));
+        gradeTexts[i]->SetColor(SharedLooks::RarityToColor(rarity));
+        thisCardTexts[i]->SetText(chances[i][card]);
+        nextCardTexts[i]->SetText(card + 1 < cards ? chances[i][card + 1] : "--");
+    }
+    node->SetActive(true);
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+FIELDS(ChapterBillingSelectRewardInterface, Component, background, desText2, rewardList, boxItem, collectBoxTrans,
+       gemBar, continueButton, exitButton, chapterChest, rewardProbability)
+
+namespace {
+
+constexpr int32_t freeCardsLeftText = 21500014;
+
+}  // namespace
 
 void ChapterBillingSelectRewardInterface::Created()
 {

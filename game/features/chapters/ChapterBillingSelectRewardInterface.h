@@ -2,23 +2,11 @@
 #include "engine/Names.h"
 
 class ChapterChest;
+class ChapterFreeBoxItem;
 class ChapterRwardSelectItem;
 class ChapterSelectRewardProbabilityDesInterface;
 class GemBar;
 struct TimedChestData;
-
-// The chest on the reward page. It is free when the player has an empty slot for it; otherwise it is sold for gems.
-class ChapterFreeBoxItem : public Component {
-public:
-    void Bind(Binder& binder) override;
-    void InitRefresh(const TimedChestData& chest, bool isOwn);
-    void ShowPurchased();
-
-    Button* button = nullptr;
-    Image* icon = nullptr;
-    Label *nameText = nullptr, *diamondCountText = nullptr;
-    Node *diamondIcon = nullptr, *purchasedBg = nullptr;
-};
 
 // The reward page of a won chapter: two free cards, further cards for gems, and a chest.
 class ChapterBillingSelectRewardInterface : public Component {

@@ -3,6 +3,7 @@
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
+#include "game/features/chapters/ChapterChestModel.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
 #include "game/presentation/VFXMgr.h"
@@ -16,10 +17,29 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
+// A row for a slot and its chest, with a button to unlock or open the chest.
+class ChapterChestItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Update() override;
+    void SetData(const ChapterChestData& chest);
+
+    Event<const ChapterChestData&> Event_ShowEnsurePanel;
+
+    Image *bg = nullptr, *nameBG = nullptr, *chestImage = nullptr, *multiFunctionImage = nullptr;
+    Label *des = nullptr, *prgress = nullptr, *time = nullptr, *btnText = nullptr, *gemText = nullptr;
+    Button* multiFunctionBtn = nullptr;
+    Node *emptyImage = nullptr, *lockText = nullptr;
+    Label* tipText = nullptr;
+
+private:
+    void BtnFunction();
+
+    ChapterChestData data;
+};
 FIELDS(ChapterChestItem, engine::VeliskWrapContentItem, bg, nameBG, chestImage, multiFunctionImage, des, prgress, time,
        btnText, gemText, multiFunctionBtn, emptyImage, lockText, tipText)
-FIELDS(ChestEnsurePanel, Component, title, time, needGemCount, chestImage, buyBtn, closeBtn)
-FIELDS(ChapterChestUI, Component, scrollComponent, ensurePanel, flyPos)
 
 namespace {
 
@@ -48,8 +68,6 @@ void Open(const ChapterChestData& chest)
 }
 
 }  // namespace
-
-// ---- a slot
 
 void ChapterChestItem::Created()
 {
@@ -105,7 +123,21 @@ void ChapterChestItem::BtnFunction()
     ChapterChestModel::ChangeState(ChapterChestState::Unlocking, data.pos, 0);
 }
 
-// ---- opening a chest at once, for gems
+// Asks whether to open a chest for gems, because another one is already being unlocked.
+class ChestEnsurePanel : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void OnShow(const ChapterChestData& chest);
+
+    Label *title = nullptr, *time = nullptr, *needGemCount = nullptr;
+    Image* chestImage = nullptr;
+    Button *buyBtn = nullptr, *closeBtn = nullptr;
+
+private:
+    ChapterChestData chestData;
+};
+FIELDS(ChestEnsurePanel, Component, title, time, needGemCount, chestImage, buyBtn, closeBtn)
 
 void ChestEnsurePanel::Created()
 {
@@ -129,7 +161,7 @@ void ChestEnsurePanel::OnShow(const ChapterChestData& chest)
     node->SetActive(true);
 }
 
-// ---- all slots
+FIELDS(ChapterChestUI, Component, scrollComponent, ensurePanel, flyPos)
 
 void ChapterChestUI::Created()
 {

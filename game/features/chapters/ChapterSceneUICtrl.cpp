@@ -10,7 +10,6 @@
 #include "game/features/chapters/ChapterAnalytics.h"
 #include "game/features/chapters/ChapterModel.h"
 #include "game/features/chapters/ChapterSceneTipInterface.h"
-#include "game/features/chapters/CountdownObject.h"
 #include "game/features/handbook/MapObjectDetail.h"
 #include "game/features/tasks/TaskComponent.h"
 #include "game/features/tutorial/TutorialModel.h"
@@ -20,7 +19,9 @@
 #include "game/map/MapMgr.h"
 #include "game/native/ZendraGameCallNative.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/presentation/AnimSteps.h"
 #include "game/purse/ActiveBars.h"
+#include "game/purse/Counter.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/ItemInfoUI.h"
 #include "game/purse/PlayerModel.h"
@@ -31,6 +32,53 @@
 #include "game/tables/Words.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+
+// Shows how much time is left in a challenge. A tap offers more time. Bought time flies in as an icon.
+class CountdownObject : public Counter {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void RefreshValueWithoutAnimation() override { Refresh(); }
+    void RefreshValueWithAnimation() override {}  // the clock changes with the next second
+
+    Event<> Event_OnClick;
+
+    Button* button = nullptr;
+    Label* timeText = nullptr;
+    VeliskSlider* sliderValue = nullptr;
+
+protected:
+    Label& Number() const override { return *timeText; }
+
+private:
+    void Refresh();
+};
+FIELDS(CountdownObject, Counter, button, timeText, sliderValue)
+
+constexpr Color NORMAL_SLIDERVALUE_COLOR = Color::Hex(0x409261), NORMAL_TIMETEXT_COLOR = Color::Hex(0xD6AD09),
+                DANGER_COLOR = Color::Hex(0xE9436A);
+
+void CountdownObject::Created()
+{
+    button->click.Add(this, [this] { Event_OnClick.Raise(); });
+    ChapterModel::Event_ChapterTimeChange().Add(this, [this](int32_t, int32_t) { Refresh(); });
+}
+
+void CountdownObject::Refresh()
+{
+    int32_t total = ChapterModel::TotalTimeCount(), left = std::max(total - ChapterModel::TimerCount(), 0);
+    bool isShort = left <= 10;
+    timeText->SetText(left < 60 ? Format("{0}s", left) : Format("{0}m{1}s", left / 60, left % 60));
+    timeText->style = isShort ? "gold_short" : "number";  // with a white outline, because the bar is red, too
+    timeText->SetColor(isShort ? DANGER_COLOR : NORMAL_TIMETEXT_COLOR);
+    sliderValue->foreground->SetColor(isShort ? DANGER_COLOR : NORMAL_SLIDERVALUE_COLOR);
+    sliderValue->SetValue(total ? float(left) / float(total) : 0);
+    if (!isShort || !node->IsActiveInTree()) return;
+    Tweens::Kill(timeText->node);
+    Sequence pulse;
+    AppendSteps(pulse, timeText->node, Scale, {{1.5f, 0.1f}, {1, 0.2f}});
+}
 
 FIELDS(ChapterSceneUICtrl, UIBase, sceneContent, backBaseCampButton, passTaskButton, shopButton, actionPowerButton,
        actionPowerText, scoreBar, goldBar, stoneBar, gemBar, taskComponent, challengeTimeContent, countdownObject,

@@ -1,8 +1,16 @@
-#include "game/features/chapters/ChapterScoreBar.h"
-
 #include "game/features/chapters/ChapterModel.h"
+#include "game/purse/ScoreAndExpBar.h"
 #include "game/tables/ChapterRows.h"
 
+// Shows the score of a chapter. When the bar is full, trees grow on most free cells at the end.
+class ChapterScoreBar : public ScoreAndExpBar {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+protected:
+    void Refresh(float seconds) override;
+};
 FIELDS(ChapterScoreBar, ScoreAndExpBar)
 
 void ChapterScoreBar::Created()

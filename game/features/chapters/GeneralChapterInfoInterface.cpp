@@ -4,13 +4,193 @@
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/chapters/ChapterModel.h"
-#include "game/features/chapters/ChapterSelectTipInterface.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/ChapterRows.h"
+#include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
+
+// The base of the small windows that explain one thing in the panels about chapters.
+class ChapterTip : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    Node* backGround = nullptr;
+    Label *titleText = nullptr, *desText = nullptr;
+    Image* iconImage = nullptr;
+    Button* closeButton = nullptr;
+    Event<> Event_Show, Event_Hide;
+
+protected:
+    void Open(const std::string& title, const std::string& text, std::shared_ptr<const Sprite> icon);
+};
+FIELDS(ChapterTip, Component, backGround, titleText, desText, iconImage, closeButton)
+
+void ChapterTip::Created()
+{
+    closeButton->click.Add(this, [this] {
+        node->SetActive(false);
+        Event_Hide.Raise();
+    });
+}
+
+void ChapterTip::Open(const std::string& title, const std::string& text, std::shared_ptr<const Sprite> icon)
+{
+    titleText->SetText(title);
+    desText->SetText(text);
+    iconImage->sprite = std::move(icon);
+    node->SetActive(true);
+    PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+    Event_Show.Raise();
+}
+
+enum class ScoreAndTimeTipType { Score, Time };
+
+// Explains the player's best score or best time.
+class ChapterScoreAndTimeTip : public ChapterTip {
+public:
+    void Bind(Binder& binder) override;
+    void InitData(ScoreAndTimeTipType type, int32_t value);  // points, or seconds
+};
+FIELDS(ChapterScoreAndTimeTip, ChapterTip)
+
+constexpr int32_t bestTimeText = 21600005;
+constexpr int32_t notWonYetText = 21600006;
+constexpr int32_t fastestWinText = 21600007;
+constexpr int32_t bestScoreText = 21600001;
+constexpr int32_t noScoreYetText = 21600002;
+constexpr int32_t yourBestScoreText = 21600003;
+
+void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
+{
+    struct Contents {
+        const char* icon;
+        int32_t title, none, best;
+    };
+    bool isTime = type == ScoreAndTimeTipType::Time;
+    const Contents shown = isTime ? Contents{"icon_hourglass", bestTimeText, notWonYetText, fastestWinText}
+                                  : Contents{"icon_score", bestScoreText, noScoreYetText, yourBestScoreText};
+    std::string best = isTime ? TimeUtil::ConvertSecondsToDateTimeString(value) : engine::ToText(value);
+    std::string text = value < 1 ? L10NMgr::GetText(shown.none)
+                                 : L10NMgr::GetText(shown.best, "<color=#F2F3E4FF>" + best + "</color>");
+    Open(L10NMgr::GetText(shown.title), text, UISpriteAtlasMgr::LoadSprite(shown.icon));
+}
+
+// Explains a map object, gold or stone. Lights turn behind its picture.
+class ChapterItemTip : public ChapterTip {
+public:
+    void Bind(Binder& binder) override;
+    void FirstEnabled() override;
+    void InitData(int32_t objectId);
+    // Buttons of the template can call these two, which explain gold and stone.
+    void GoldInitData();
+    void OreInitData();
+
+    Node *light1 = nullptr, *light2 = nullptr;
+};
+FIELDS(ChapterItemTip, ChapterTip, light1, light2)
+ACTIONS(ChapterItemTip, GoldInitData, OreInitData)
+
+constexpr int32_t thisIsGoldText = 21600008;
+constexpr int32_t thisIsStoneText = 21600009;
+
+void ChapterItemTip::FirstEnabled()
+{
+    AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2, .item = iconImage->node});
+}
+
+void ChapterItemTip::InitData(int32_t objectId)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(objectId);
+    if (!row) return;
+    Open(L10NMgr::GetText(row->name), L10NMgr::GetText(row->describe), UISpriteAtlasMgr::LoadSprite(objectId));
+}
+
+void ChapterItemTip::GoldInitData()
+{
+    Open(L10NMgr::GetText(Words::Gold), L10NMgr::GetText(thisIsGoldText), UISpriteAtlasMgr::LoadSprite("icon_coin"));
+}
+
+void ChapterItemTip::OreInitData()
+{
+    Open(L10NMgr::GetText(Words::Stone), L10NMgr::GetText(thisIsStoneText), UISpriteAtlasMgr::LoadSprite("icon_stone"));
+}
+
+// Tells how many wins are missing for the next stage reward.
+class ChapterStageRewardTip : public ChapterItemTip {
+public:
+    void Bind(Binder& binder) override;
+    void FirstEnabled() override;
+    void InitData(int32_t objectId);  // the stage reward of the selected chapter
+
+    Node* light3 = nullptr;
+};
+FIELDS(ChapterStageRewardTip, ChapterItemTip, light3)
+
+constexpr int32_t winsToGoText = 21200002;
+
+void ChapterStageRewardTip::FirstEnabled()
+{
+    ChapterItemTip::FirstEnabled();
+    AnimMgr::PlayRayRotationAnimation({.light3 = light3});
+}
+
+void ChapterStageRewardTip::InitData(int32_t objectId)
+{
+    const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(objectId);
+    const ChapterModel::Record chapter = ChapterModel::CurrentChapterInfo();
+    if (!row || !chapter) return;
+    int32_t missing = ChapterModel::WinsForStageReward(*chapter) - chapter->chest_stage_count;
+    Open(L10NMgr::GetText(row->name), L10NMgr::GetText(winsToGoText, missing), UISpriteAtlasMgr::LoadSprite(objectId));
+}
+
+// All these windows. One is open at a time.
+class ChapterSelectTipInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void ShowScoreTip(int32_t value);
+    void ShowTimeTip(int32_t value);
+    void ShowItemTip(int32_t objectId) { chapterItemTipInterface->InitData(objectId); }
+    void ShowStageRewardTip(int32_t objectId);
+
+    Event<> Event_ShowTip, Event_HideTip;
+
+    ChapterScoreAndTimeTip* scoreAndTimeTipInterface = nullptr;
+    ChapterItemTip* chapterItemTipInterface = nullptr;
+    ChapterStageRewardTip* chapterStageRewardInterface = nullptr;
+};
+FIELDS(ChapterSelectTipInterface, Component, scoreAndTimeTipInterface, chapterItemTipInterface,
+       chapterStageRewardInterface)
+
+void ChapterSelectTipInterface::Created()
+{
+    for (ChapterTip* tip : std::initializer_list<ChapterTip*>{scoreAndTimeTipInterface, chapterItemTipInterface,
+                                                              chapterStageRewardInterface}) {
+        tip->Event_Show.Add(this, [this] { Event_ShowTip.Raise(); });
+        tip->Event_Hide.Add(this, [this] { Event_HideTip.Raise(); });
+    }
+}
+
+void ChapterSelectTipInterface::ShowScoreTip(int32_t value)
+{
+    scoreAndTimeTipInterface->InitData(ScoreAndTimeTipType::Score, value);
+}
+
+void ChapterSelectTipInterface::ShowTimeTip(int32_t value)
+{
+    scoreAndTimeTipInterface->InitData(ScoreAndTimeTipType::Time, value);
+}
+
+void ChapterSelectTipInterface::ShowStageRewardTip(int32_t objectId)
+{
+    chapterStageRewardInterface->InitData(objectId);
+}
 
 FIELDS(GeneralChapterInfoInterface, Component, backGround, titilText, needApCountText, startButton, closeButton,
        storeRewardsGroup, storeRewardsIconImage1, storeRewardsIconImage2, storeRewardsIconImage3, rewardIcons,

@@ -1,12 +1,20 @@
-#include "game/features/chapters/MagicBook.h"
-
+#include "engine/Names.h"
 #include "game/core/GlobalVariable.h"
 #include "game/features/chapters/ChapterRecords.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/Speciality.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
+// The component of the book of the ancient god, who explains a chapter. In a chapter, a sign over the book calls the
+// player until he has opened it.
+class MagicBook : public Speciality {
+public:
+    void Bind(Binder& binder) override;
+    void OnTake() override;
+    void Tapped() override;
+};
 FIELDS(MagicBook, Speciality)
 
 void MagicBook::OnTake()

@@ -1,12 +1,30 @@
-#include "game/features/evolution/EvolutionGudeUICtrl.h"
-
 #include "game/features/evolution/EvolutionShowMonsterInterface.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
+// Demonstrates an evolution in a loop: first the dragons and materials that it takes, then the resulting dragon.
+class EvolutionGudeUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    bool GoBack() override { return UIBase::GoBack(), true; }  // the button comes and goes
+
+    Button* CloseButton = nullptr;
+    EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
+    Label *monster2NameText = nullptr, *monster2LevelText = nullptr;
+    Node *outLine = nullptr, *outLine2 = nullptr;
+
+private:
+    Routine Demonstrate();
+    static void Swap(Node& next, Node& last);
+
+    RoutineHandle demonstration;
+};
 FIELDS(EvolutionGudeUICtrl, UIBase, CloseButton, showMonsterInterface, monster2NameText, monster2LevelText, outLine,
        outLine2)
 

@@ -1,7 +1,15 @@
-#include "game/features/evolution/EvolutionSelectSwichItem.h"
-
+#include "engine/Names.h"
 #include "game/features/evolution/EvolutionModel.h"
 
+// The tab of the evolution panel. A mark tells that an evolution is ready.
+class EvolutionSelectSwichItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+private:
+    Node* tip = nullptr;
+};
 FIELDS(EvolutionSelectSwichItem, Component, tip)
 
 void EvolutionSelectSwichItem::Created()

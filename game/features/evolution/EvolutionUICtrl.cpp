@@ -1,8 +1,5 @@
-#include "game/features/evolution/EvolutionUICtrl.h"
-
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
-#include "game/features/evolution/EvolutionListItem.h"
 #include "game/features/evolution/EvolutionModel.h"
 #include "game/features/evolution/EvolutionShowMonsterInterface.h"
 #include "game/map/MapMgr.h"
@@ -12,8 +9,59 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/MapObjectRows.h"
+#include "game/ui/CommonItemFrame.h"
 #include "game/ui/dialogs/DescribeUI.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIUtil.h"
 
+// A row in the list of evolutions: what results from the evolution.
+class EvolutionListItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetData(const EvolutionMonsterData& data);
+
+    Event<int32_t> Event_SelectEvolutionItem;  // its place in the list
+
+private:
+    Button* selectButton = nullptr;
+    CommonItemFrame* avatarBox = nullptr;
+    Image* icon = nullptr;
+    Node *selectTip = nullptr, *readyTip = nullptr;
+};
+FIELDS(EvolutionListItem, VeliskWrapContentItem, selectButton, avatarBox, icon, selectTip, readyTip)
+
+void EvolutionListItem::Created()
+{
+    selectButton->click.Add(this, [this] { Event_SelectEvolutionItem.Raise(Index()); });
+}
+
+void EvolutionListItem::SetData(const EvolutionMonsterData& data)
+{
+    avatarBox->RefreshUI(data.evolveData->icon);
+    UIUtil::SetSpritePreserveAspectAndSize(icon, ComUtil::GetSprite(data.evolveData->icon), {100, 100});
+    selectTip->SetActive(Index() == EvolutionModel::CurrentSelectIndex());
+    readyTip->SetActive(EvolutionModel::IsReady(data));
+}
+
+// The evolution panel: on the left the list of evolutions, on the right the selected one.
+class EvolutionUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void RefreshUI();
+    void RefreshList();
+    void Select(int32_t index);
+
+    Button *closeButton = nullptr, *matTipButton = nullptr, *monsterTipButton = nullptr;
+    Label* matCountText = nullptr;
+    ListView* monsterContent = nullptr;
+    EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
+};
 FIELDS(EvolutionUICtrl, UIBase, closeButton, matTipButton, monsterTipButton, matCountText, monsterContent,
        showMonsterInterface)
 

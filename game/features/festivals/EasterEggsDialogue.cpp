@@ -1,19 +1,42 @@
-#include "game/features/festivals/EasterEggsDialogue.h"
-
 #include "engine/core/Random.h"
+#include "engine/Names.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/features/festivals/EasterEggsModel.h"
 #include "game/map/entities/MapObject.h"
+#include "game/map/entities/Speciality.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/TapResponse.h"
 #include "game/presentation/AnimMgr.h"
 
+// The speech bubble over a talking egg of the egg hunt. Each tap shows the egg's next line; the tap after the last line
+// asks for its present. Then the egg is silent until the island is built again.
+class EasterEggsDialogue : public Speciality {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override { nextDialogueButton->node->GetOrAdd<Group>(); }
+    void OnTake() override;
+    void Enabled() override;
+    void LateUpdate() override;
+    void Tapped() override;
+
+    void OnNextDailogueButtonClick();
+
+    Label* context = nullptr;
+    Button* nextDialogueButton = nullptr;
+    Node* animationTran = nullptr;
+
+private:
+    MapObject& Egg() const { return *node->Parent()->Get<MapObject>(); }
+    void ShowLine(int32_t text);
+    void ShakeBubble();
+    Routine WobbleBubble();
+
+    Tween shake;
+    RoutineHandle wobble;
+    bool isOver = false;  // the egg's present has been asked for
+};
 FIELDS(EasterEggsDialogue, Speciality, context, nextDialogueButton, animationTran)
-
-MapObject& EasterEggsDialogue::Egg() const { return *node->Parent()->Get<MapObject>(); }
-
-void EasterEggsDialogue::Created() { nextDialogueButton->node->GetOrAdd<Group>(); }
 
 void EasterEggsDialogue::OnTake()
 {

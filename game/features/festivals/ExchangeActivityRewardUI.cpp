@@ -1,5 +1,3 @@
-#include "game/features/festivals/ExchangeActivityRewardUI.h"
-
 #include "game/core/TimeUtil.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
@@ -8,17 +6,32 @@
 #include "game/tables/FestivalRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(ExchangeActivityRewardItem, Component, itemFrame, itemButton, itemIcon, itemCount, score_Current, score_Other,
-       received, canReceived, scoreIcon)
-FIELDS(ExchangeActivityRewardUI, UIBase, countdown, currentScore, scoreProgress, rewardArray, receiveButton,
-       receiveIcon, canReceiveCount, receiveRedPoint)
-
 using Model = ExchangeActivityModel;
 
-// ---- a stage
+// A stage of the points in the Market of Wishes, with its reward.
+class ExchangeActivityRewardItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void RefreshUI(int32_t index, const CommonRewardData& reward);
+    std::vector<Node*> AnimationTrans() const;  // the parts that move when the row comes in, in this order
+
+    CommonItemFrame* itemFrame = nullptr;
+    Button* itemButton = nullptr;
+    std::vector<Image*> itemIcon;
+    Label *itemCount = nullptr, *score_Current = nullptr, *score_Other = nullptr;
+    Node *received = nullptr, *canReceived = nullptr;
+    Image* scoreIcon = nullptr;
+
+private:
+    int32_t id = 0;
+};
+FIELDS(ExchangeActivityRewardItem, Component, itemFrame, itemButton, itemIcon, itemCount, score_Current, score_Other,
+       received, canReceived, scoreIcon)
 
 void ExchangeActivityRewardItem::Created()
 {
@@ -47,7 +60,27 @@ std::vector<Node*> ExchangeActivityRewardItem::AnimationTrans() const
     return {itemFrame->node, itemButton->node, received};
 }
 
-// ---- the window
+// All stages of the points in the Market of Wishes. One button claims the rewards of those that are reached.
+class ExchangeActivityRewardUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+    Label *countdown = nullptr, *currentScore = nullptr;
+    VeliskSlider* scoreProgress = nullptr;
+    std::vector<ExchangeActivityRewardItem*> rewardArray;
+    Button* receiveButton = nullptr;
+    Image* receiveIcon = nullptr;
+    Label* canReceiveCount = nullptr;
+    Node* receiveRedPoint = nullptr;
+
+private:
+    void RefreshUI();
+};
+FIELDS(ExchangeActivityRewardUI, UIBase, countdown, currentScore, scoreProgress, rewardArray, receiveButton,
+       receiveIcon, canReceiveCount, receiveRedPoint)
 
 void ExchangeActivityRewardUI::OnCreate()
 {

@@ -2,7 +2,7 @@
 
 #include "game/core/Debug.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/festivals/ExchangeActivityItemSlider.h"
+#include "game/core/TimeUtil.h"
 #include "game/features/festivals/ExchangeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/entities/MapObject.h"
@@ -10,6 +10,51 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/ui/UIUtil.h"
+
+// The plaque over a stall of the Market of Wishes: how many of the wished things the player has, and the time left.
+class ExchangeActivityItemSlider : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Refresh(int32_t onlyID, int32_t timer);
+    void Update() override;
+
+    VeliskSlider* progress = nullptr;
+    Label *remainTime = nullptr, *progressText = nullptr;
+
+private:
+    int32_t SecondsLeft() const;
+
+    int32_t timerID = 0;
+};
+FIELDS(ExchangeActivityItemSlider, Component, progress, remainTime, progressText)
+
+void ExchangeActivityItemSlider::Refresh(int32_t onlyID, int32_t timer)
+{
+    constexpr int32_t allThere = 31700014, countOfNeeded = 31700013;
+    timerID = timer;
+    const ExchangeActivityGameData* task = ExchangeActivityModel::GetExchangeActivityData(onlyID);
+    int32_t count = task ? task->CurrentCount() : 0, needed = task ? task->needItem.rewardCount : 0;
+    bool isReady = task && count >= needed;
+    progressText->SetText(isReady ? allThere : countOfNeeded, count, needed);
+    // Before the festival's data has arrived, the bar fills during the time that is left to the stall.
+    int64_t start = task ? ExchangeActivityModel::StartTimestamp() : TimerMgr::GetSeconds();
+    int64_t length = task ? ExchangeActivityModel::EndTimestamp() - start : SecondsLeft();
+    if (length < 1) return;
+    progress->totalTime = float(length);
+    progress->SetValueWithOutAnimation(float(TimerMgr::GetSeconds() - start) / float(length));
+    progress->SetValue(1);
+}
+
+int32_t ExchangeActivityItemSlider::SecondsLeft() const
+{
+    return TimerMgr::IsTimerOpen(timerID) ? TimerMgr::GetRemainTimeToInt(timerID) : 0;
+}
+
+void ExchangeActivityItemSlider::Update()
+{
+    bool isOn = TimerMgr::IsTimerOpen(timerID);
+    remainTime->SetText(isOn ? TimeUtil::ConvertSecondsToDateTimeString(SecondsLeft()) : "");
+}
 
 FIELDS(ExchangeItem, Speciality, interactingIcon, exchangeActivityItemIcon, completedIcon, exchangeActivityItemSlider)
 

@@ -1,14 +1,33 @@
-#include "game/features/festivals/InGameMajorFestivalsAccouncementUICtrl.h"
-
 #include "engine/ui/RichTextCurve.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
+// Announces the festival that is on, with a button that leads there. Each kind of festival has its own page.
+class InGameMajorFestivalsAccouncementUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    struct Page;
+    const Page* CurrentPage() const;  // null when no festival is on
+    static const std::vector<Page>& Pages();
+    void OnConfirm();
+
+    Node *gloryActivity = nullptr, *mDActivity = nullptr, *mergeActivity = nullptr, *exchangeActivity = nullptr;
+    Label *gloryTitle = nullptr, *gloryDes_1 = nullptr, *gloryDes_2 = nullptr;
+    Label* mergeTitle = nullptr;
+    Label* exchangeTitle = nullptr;
+    Button *gloryConfirmButton = nullptr, *gloryCloseButton = nullptr, *mergeConfirmButton = nullptr,
+           *mergeCloseButton = nullptr, *exchangeConfirmButton = nullptr, *exchangeCloseButton = nullptr;
+};
 FIELDS(InGameMajorFestivalsAccouncementUICtrl, UIBase, gloryActivity, gloryTitle, gloryDes_1, gloryDes_2,
        gloryConfirmButton, gloryCloseButton, mDActivity, mergeActivity, mergeTitle, mergeConfirmButton,
        mergeCloseButton, exchangeActivity, exchangeTitle, exchangeConfirmButton, exchangeCloseButton)

@@ -1,8 +1,5 @@
-#include "game/features/festivals/MajorFestivalGloryRewardUI.h"
-
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/festivals/MajorFestivalGloryModel.h"
-#include "game/features/festivals/MajorFestivalGloryRewardItem.h"
 #include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
@@ -12,10 +9,103 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/Words.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
+using Model = MajorFestivalsModel;
+using Glory = MajorFestivalGloryModel;
+
+// Shows one reward of the glory pass, which has a free and a paid row of them. May be empty.
+class MajorFestivalGloryRewardItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void SetData(const MajorGloryRewardData& data);
+
+private:
+    Image *bgImage = nullptr, *bgLight = nullptr, *itemImage = nullptr, *itemMask = nullptr, *receivedBG = nullptr;
+    Button* itemButton = nullptr;
+    Label *itemCount = nullptr, *dayText = nullptr;
+    Node *receivedIcon = nullptr, *dayParent = nullptr, *line = nullptr;
+
+    int32_t rewardID = 0;
+};
+FIELDS(MajorFestivalGloryRewardItem, VeliskWrapContentItem, bgImage, bgLight, itemButton, itemImage, itemMask,
+       itemCount, receivedBG, receivedIcon, dayParent, dayText, line)
+
+void MajorFestivalGloryRewardItem::Created()
+{
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(rewardID); });
+}
+
+void MajorFestivalGloryRewardItem::SetData(const MajorGloryRewardData& data)
+{
+    constexpr Vec2 roomForIcon(75, 75);
+    rewardID = data.reward.rewardID;
+    bool isEmpty = rewardID == 0, isReceived = data.state == MajorGloryRewardData::State::Received;
+    itemButton->node->SetActive(!isEmpty);
+    itemButton->node->SetScale(data.gloryReward ? 1 : 0.8f);
+    if (!isEmpty) {
+        for (Image* image : {itemImage, itemMask}) {
+            UIUtil::SetSpritePreserveAspectAndSize(image, ComUtil::GetSprite(rewardID), roomForIcon);
+        }
+    }
+    itemCount->SetText(Format("x{0}", data.reward.rewardCount));
+    itemCount->SetColor(Color::Hex(data.gloryReward ? 0xAD3F34 : 0x6B5E4B));
+    bgImage->sprite = Sprites::Get(data.gloryReward ? "MF_glory_recive_item_3" : "MF_glory_recive_item_1");
+    bgImage->SetNativeSize();
+    bgLight->node->SetActive(!isEmpty && data.state == MajorGloryRewardData::State::Waiting);
+    bgLight->SetNativeSize();
+    if (!data.gloryReward) engine::Size.set(*bgLight->node, {126, 122});
+    receivedBG->node->SetActive(isReceived);
+    receivedBG->SetColor(Color::Hex(isEmpty ? 0x5A5753 : 0x3C2F37));
+    receivedIcon->SetActive(isReceived && !isEmpty);
+    dayText->SetText(engine::ToText(data.day));
+    dayParent->SetActive(data.showDay);
+    line->SetActive(data.showLine);
+}
+
+// The window of the glory pass: both lanes of rewards, level by level. Each lane has a button that claims all reached
+// rewards. Beside the lanes stand the next great rewards.
+class MajorFestivalGloryRewardUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void Refresh();
+    void RefreshClaims();
+    void RefreshNextSpecialReward();
+    void Claim(bool glory);
+    void PlayButtonAnimations();
+
+    Label *expProgressText = nullptr, *currentLevel = nullptr;
+    Button *activateButton = nullptr, *increaseButton = nullptr;
+    VeliskSlider* expProgress = nullptr;
+    std::vector<Image*> gloryIconArray;
+    Node *gloryRewardVFX = nullptr, *activateTransform = nullptr, *increaseLevelTransform = nullptr;
+    Image *streamerImage = nullptr, *arrowLeftImage = nullptr, *arrowRightImage = nullptr;
+    Label* increaseText = nullptr;
+    ListView* wrapContent = nullptr;
+
+    // The next great rewards.
+    Label* day = nullptr;
+    Button *normalRewardButton = nullptr, *advancedReward1Button = nullptr, *advancedReward2Button = nullptr;
+    Image *normalRewardImage = nullptr, *normalRewardMask = nullptr, *advancedReward1Image = nullptr,
+          *advancedReward1Mask = nullptr, *advancedReward2Image = nullptr, *advancedReward2Mask = nullptr;
+    Label *normalRewardCount = nullptr, *advancedReward1Count = nullptr, *advancedReward2Count = nullptr;
+    Node *normalReceived = nullptr, *advancedReward1Received = nullptr, *advancedReward2Received = nullptr;
+
+    Button *receiveNormalButton = nullptr, *receiveGloryButton = nullptr;
+    Image *receiveNormalImage = nullptr, *receiveGloryImage = nullptr;
+    Label *normalRedPoint = nullptr, *gloryRedPoint = nullptr;
+
+    const PassportData* currentData = nullptr;
+    Tween breath, streak, arrows;
+};
 FIELDS(MajorFestivalGloryRewardUI, UIBase, expProgress, expProgressText, gloryIconArray, gloryRewardVFX, currentLevel,
        activateTransform, streamerImage, activateButton, increaseLevelTransform, arrowLeftImage, arrowRightImage,
        increaseButton, increaseText, day, normalRewardButton, normalRewardImage, normalRewardMask, normalRewardCount,
@@ -23,9 +113,6 @@ FIELDS(MajorFestivalGloryRewardUI, UIBase, expProgress, expProgressText, gloryIc
        advancedReward1Received, advancedReward2Button, advancedReward2Image, advancedReward2Mask, advancedReward2Count,
        advancedReward2Received, receiveNormalButton, receiveNormalImage, normalRedPoint, receiveGloryButton,
        receiveGloryImage, gloryRedPoint, wrapContent)
-
-using Model = MajorFestivalsModel;
-using Glory = MajorFestivalGloryModel;
 
 void MajorFestivalGloryRewardUI::OnCreate()
 {

@@ -1,9 +1,13 @@
 #include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
+#include "game/features/festivals/MajorFestivalGloryModel.h"
+#include "game/features/festivals/MajorFestivalsLotteryUI.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
 #include "game/purse/GemBar.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/FestivalRows.h"
@@ -11,6 +15,61 @@
 #include "game/tables/Words.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+
+// An offer of some levels of the large festival for gems.
+class MajorFestivalsLevelUpItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetData(const PassportLevelData* offer);
+    void Refresh();
+
+    Event<const PassportLevelData&> Event_BuyLevelUpButtonClick;
+
+private:
+    Button* BuyButton = nullptr;
+    Image* badge = nullptr;
+    Label *DesText = nullptr, *LevelText = nullptr, *DiamondText = nullptr, *discountDiamondText = nullptr;
+
+    const PassportLevelData* data = nullptr;
+};
+FIELDS(MajorFestivalsLevelUpItem, Component, BuyButton, badge, DesText, LevelText, DiamondText, discountDiamondText)
+
+void MajorFestivalsLevelUpItem::Created()
+{
+    BuyButton->click.Add(this, [this] {
+        AnalyticsModel::UserDefineEvent(SelfEvent::GENERAL_ACTIVITY_BUY_LEVEL_UI_CLICK_BUY_LEVEL_BUTTON_COUNT,
+                                        engine::ToText(data->id));
+        Event_BuyLevelUpButtonClick.Raise(*data);
+    });
+    // The celebration of a level closes by itself, and the player may still be tapping it away.
+    UIMgr::Event_UIHide().Add(this, [this](UIBase* panel) {
+        if (panel->Name() == UIDef::MajorFestivalPopUpsUI) BuyButton->Rest(1);
+    });
+}
+
+void MajorFestivalsLevelUpItem::SetData(const PassportLevelData* offer)
+{
+    data = offer;
+    node->SetActive(data != nullptr);
+    if (!data) return;
+    LevelText->SetText(engine::ToText(data->num));
+    DiamondText->SetText(engine::ToText(data->costGem));
+    discountDiamondText->SetText(engine::ToText(data->originalPrice));
+}
+
+void MajorFestivalsLevelUpItem::Refresh()
+{
+    if (!data) return;
+    badge->sprite = Sprites::Get(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
+    BuyButton->interactable = !MajorFestivalsModel::IsBuyingLevels();
+    ComUtil::SetCurrencyCount(DirectModificationDataID::Gem, data->costGem, DiamondText,
+                              MajorFestivalsLotteryUI::inGems);
+    int32_t reached = std::min(MajorFestivalsModel::FestivalsLevel() + data->num, MajorFestivalsModel::MaxLevel());
+    constexpr int32_t upToLevel = 31200030;
+    DesText->SetText(upToLevel, reached);
+}
 
 FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, gemBar)
 

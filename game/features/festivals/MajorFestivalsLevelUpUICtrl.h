@@ -1,8 +1,9 @@
 #pragma once
-#include "game/features/festivals/MajorFestivalsLevelUpItem.h"
 #include "game/ui/UIBase.h"
 
 class GemBar;
+class MajorFestivalsLevelUpItem;
+struct PassportLevelData;
 
 // Sells levels of the large festival for gems.
 class MajorFestivalsLevelUpUICtrl : public UIBase {

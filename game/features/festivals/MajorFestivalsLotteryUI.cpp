@@ -4,25 +4,147 @@
 
 #include "engine/motion/Skeleton.h"
 #include "game/analytics/AnalyticsModel.h"
+#include "game/core/Timer.h"
 #include "game/features/festivals/LotteryMachine.h"
 #include "game/features/festivals/MajorFestivalsBuyTicket.h"
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
-#include "game/features/festivals/StageRewardSubView.h"
 #include "game/map/entities/MapObjectIds.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/presentation/VFXMgr.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/PlunderRewardUI.h"
 #include "game/tables/FestivalRows.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/Words.h"
+#include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIUtil.h"
+
+using namespace GameProto;
+using Model = MajorFestivalsLotteryModel;
+
+// A stage beside the points bar of the festival's lottery: the points that it takes, and its reward.
+class StageRewardItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetData(int32_t needed, int32_t reward, int32_t count);
+    void SetReceived(bool isReceived) { received->SetActive(isReceived); }
+
+private:
+    CommonItemFrame* rewardFrame = nullptr;
+    Button* rewardButton = nullptr;
+    std::vector<Image*> rewardIcon;
+    Label *rewardCount = nullptr, *needCount = nullptr;
+    Node* received = nullptr;
+
+    int32_t rewardID = 0;
+};
+FIELDS(StageRewardItem, Component, rewardFrame, rewardButton, rewardIcon, rewardCount, needCount, received)
+
+void StageRewardItem::Created()
+{
+    rewardButton->click.Add(this, [this] { MapObjectMsgUI::Open(rewardID); });
+}
+
+void StageRewardItem::SetData(int32_t needed, int32_t reward, int32_t count)
+{
+    rewardID = reward;
+    for (Image* icon : rewardIcon) icon->sprite = SharedLooks::GetMonsterAvatar(reward);
+    rewardCount->SetText(count > 1 ? Format("x{0}", count) : "");
+    needCount->SetText(engine::ToText(needed));
+    rewardFrame->RefreshUI(reward, {.monsterAvatar = true});
+}
+
+// The bar with the points of the festival's lottery, and the stages along it.
+class StageRewardSubView : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void LateUpdate() override { currentProgressText->node->SetWorldPosition(textPosition->WorldPosition()); }
+
+    void Initialize();             // with the stages of the month
+    void PlayProgressAnimation();  // after a draw
+
+private:
+    void RefreshStageRewardValue();
+    void RefreshLotteryProgress(bool animation);
+
+    VeliskSlider* currentProgress = nullptr;
+    Label* currentProgressText = nullptr;
+    std::vector<StageRewardItem*> rewardItemList;
+    Node *fillArea = nullptr, *textPosition = nullptr, *vfxPosition = nullptr;
+};
+FIELDS(StageRewardSubView, Component, currentProgress, currentProgressText, rewardItemList, fillArea, textPosition,
+       vfxPosition)
+
+namespace {
+
+constexpr float sliver = 0.04f;  // minimum fill of the bar, even at 0 points
+
+// Three values for each stage: its points, and the id and number of its reward.
+const std::vector<int32_t>& StageValues()
+{
+    static const std::vector<int32_t> none;
+    const LotteryData* table = Model::Table();
+    return table ? table->stageOutput : none;
+}
+
+// The points of the last stage, at which the bar is full.
+float Whole() { return StageValues().size() < 3 ? 1 : float(StageValues()[StageValues().size() - 3]); }
+
+}  // namespace
+
+void StageRewardSubView::Created()
+{
+    Model::Event_StageRewardReciveCountChange().Add(this, &StageRewardSubView::RefreshStageRewardValue);
+}
+
+void StageRewardSubView::Initialize()
+{
+    const float height = Size.get(*fillArea).x;  // the upright bar is as high as fillArea is wide
+    constexpr float rowBelowMark = 32;           // each mark shows its row this far below its own position
+    for (size_t i = 0; i < rewardItemList.size(); i++) {
+        bool isThere = i * 3 + 2 < StageValues().size();
+        Node* mark = rewardItemList[i]->node;
+        mark->SetActive(isThere);
+        if (!isThere) continue;
+        rewardItemList[i]->SetData(StageValues()[i * 3], StageValues()[i * 3 + 1], StageValues()[i * 3 + 2]);
+        Anchored.y.set(*mark, -height / 2 + rowBelowMark + float(StageValues()[i * 3]) / Whole() * height);
+    }
+    RefreshStageRewardValue();
+    RefreshLotteryProgress(false);
+}
+
+void StageRewardSubView::RefreshStageRewardValue()
+{
+    for (size_t i = 0; i < rewardItemList.size(); i++) {
+        rewardItemList[i]->SetReceived(int32_t(i) < Model::StageReceivedCount());
+    }
+}
+
+void StageRewardSubView::RefreshLotteryProgress(bool animation)
+{
+    float share = std::clamp(float(Model::LotteryCount()) / Whole(), sliver, 1.f);
+    currentProgressText->SetText(engine::ToText(Model::LotteryCount()));
+    animation ? currentProgress->SetValue(share) : currentProgress->SetValueWithOutAnimation(share);
+}
+
+void StageRewardSubView::PlayProgressAnimation()
+{
+    auto sparks = [this] {
+        if (node->IsActiveInTree()) VFXMgr::PlayLotteryProgressVFX(vfxPosition->WorldPosition());
+    };
+    Timer::AddDelayFunc(0.3f, Alive(this, sparks));
+    Timer::AddDelayFunc(1, Alive(this, [this] { RefreshLotteryProgress(true); }));
+}
 
 FIELDS(MajorFestivalsLotteryUI, UIBase, buyTicketButton, ticketImages, LotteryTicketMountText, mindRewardNameText,
        mindRewardLevelText, mindRaityImage, mindRewardHelpButton, mindMapObjectIconButton, showAllRewardButton,
@@ -31,9 +153,6 @@ FIELDS(MajorFestivalsLotteryUI, UIBase, buyTicketButton, ticketImages, LotteryTi
        rightMapObjectIconButton, rightRaityImage, lotteryOneButton, lotteryOneText, stageGiftRewardItem,
        lotteryTenButton, lotteryTenText, tenDesText, dotPanel, rotationImage, mindRotationImage, lotteryMachine,
        majorFestivalsBuyTicket)
-
-using namespace GameProto;
-using Model = MajorFestivalsLotteryModel;
 
 namespace {
 

@@ -1,5 +1,3 @@
-#include "game/features/festivals/MajorFestivalsScenUICtrl.h"
-
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
@@ -10,7 +8,6 @@
 #include "game/features/festivals/MajorFestivalsChapterModel.h"
 #include "game/features/festivals/MajorFestivalsLevelUpUICtrl.h"
 #include "game/features/festivals/MajorFestivalsModel.h"
-#include "game/features/festivals/MajorFestivalsSceneChallengingLevelInterface.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/MapObjectDetail.h"
 #include "game/features/shop/ShopUIModel.h"
@@ -29,17 +26,99 @@
 #include "game/purse/ShopWindow.h"
 #include "game/tables/ChapterRows.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
+using Model = MajorFestivalsModel;
+using Chapter = MajorFestivalsChapterModel;
+
+// Tells which level of the festival opens the gate to its next island.
+class MajorFestivalsSceneChallengingLevelInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show();
+
+private:
+    Image* passportImage = nullptr;
+    Node* backGround = nullptr;
+    Label *desText = nullptr, *levelText = nullptr;
+    Button *okButton = nullptr, *closeButton = nullptr;
+};
+FIELDS(MajorFestivalsSceneChallengingLevelInterface, Component, passportImage, backGround, desText, levelText, okButton,
+       closeButton)
+
+void MajorFestivalsSceneChallengingLevelInterface::Created()
+{
+    for (Button* button : {okButton, closeButton}) {
+        button->click.Add(this, [this] { node->SetActive(false); });
+    }
+}
+
+void MajorFestivalsSceneChallengingLevelInterface::Show()
+{
+    int32_t needed = Chapter::NextLevelData()->eventLevel;
+    levelText->SetText(engine::ToText(needed));
+    constexpr int32_t opensAtLevel = 31200042;
+    desText->SetText(opensAtLevel, needed);
+    passportImage->sprite = Sprites::Get(MajorFestivalGloryModel::GloryPlayer() ? "MF_icon2" : "MF_icon");
+    node->SetActive(true);
+    // Animated only once, so that players who try the gate again need not wait.
+    const bool isFirst = !backGround->Get<UIAnimation>();
+    if (isFirst) PlayUIAnimation(backGround, UIAnimationEnum::Appear);
+}
+
+// The screen over an island of the large festival. Opening it builds the island's map, and closing it clears the map.
+class MajorFestivalsScenUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void OnSetActiveTrue() override;  // the island has been built
+    void Update() override;
+
+    // A ticket flies from a place on the user interface to the button of the lottery, which swells when it arrives.
+    void ShowGetTicketFlyAnimation(Vec3 from);
+
+    Node *GoloryLevelObjectTran = nullptr, *gloryRewardRedPoint = nullptr;
+    Button *buyLevelUpButton = nullptr, *passportButton = nullptr, *backBaseCampButton = nullptr, *shopButton = nullptr,
+           *majorButton = nullptr;
+    std::vector<Image*> passportImage;
+    TaskComponent* taskComponent = nullptr;
+    Label *activityTimeText = nullptr, *levelText = nullptr, *goloryLevelText = nullptr;
+    CurrencyBar* goldBar = nullptr;
+    CurrencyBar* stoneBar = nullptr;
+    GemBar* gemBar = nullptr;
+    ScoreAndExpBar* scoreAndExpBar = nullptr;
+    ScoreAndExpBar* lotteryInEventTemplate = nullptr;  // on the button to the lottery
+    Image* goloryLevelSlider = nullptr;
+    MajorFestivalsSceneChallengingLevelInterface* levelUpInterface = nullptr;
+    Node *nextChapterInterface = nullptr, *nextChapterBackGround = nullptr;
+    Button *nextChapterOKButton = nullptr, *nextChapterCancelButton = nullptr;
+    MapObjectDetail* mapObjectDetail = nullptr;
+    Node *startInfo = nullptr, *startInfoTipBackGroundTrans = nullptr, *startInfoTipBackGroundDesTrans = nullptr;
+    Label* startInfoText = nullptr;
+
+private:
+    void RefreshPassport();
+    void RefreshLevel();
+    void RefreshScore();
+    void RefreshRedPoint();
+    void ShowNameOfIsland();
+    void UpdateBanner();
+    void Leave();
+    void OnPortalClick();
+    void EnterNextChapter();
+
+    float fraction = 0;           // of the current second
+    int32_t secondsOfBanner = 0;  // how many more seconds end before the banner disappears
+};
 FIELDS(MajorFestivalsScenUICtrl, UIBase, GoloryLevelObjectTran, gloryRewardRedPoint, buyLevelUpButton, passportImage,
        passportButton, backBaseCampButton, taskComponent, shopButton, activityTimeText, goldBar, stoneBar, gemBar,
        majorButton, scoreAndExpBar, lotteryInEventTemplate, levelText, goloryLevelText, goloryLevelSlider,
        levelUpInterface, nextChapterInterface, nextChapterBackGround, nextChapterOKButton, nextChapterCancelButton,
        mapObjectDetail, startInfo, startInfoTipBackGroundTrans, startInfoTipBackGroundDesTrans, startInfoText)
-
-using Model = MajorFestivalsModel;
-using Chapter = MajorFestivalsChapterModel;
 
 void MajorFestivalsScenUICtrl::OnCreate()
 {

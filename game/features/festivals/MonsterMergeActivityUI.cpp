@@ -1,5 +1,3 @@
-#include "game/features/festivals/MonsterMergeActivityUI.h"
-
 #include "game/features/festivals/MonsterMergeActivityModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
@@ -9,17 +7,44 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/FestivalRows.h"
 #include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
+using Model = MonsterMergeActivityModel;
+
+// A task of the dragon nursery, with the reward of its next stage.
+class MonsterMergeActivityItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Init(const MonsterMergeData& task);
+    void ReciveOver(const MonsterMergeData& task);  // a stage was claimed; after the last one the task gets a stamp
+    void RewardSeen();                              // plays the stamp, if one is waiting
+
+    CommonItemFrame* commonItemFrame = nullptr;
+    Image* imageIcon = nullptr;
+    Button *showButton = nullptr, *recievebutton = nullptr;
+    Label *desText = nullptr, *progressText = nullptr, *rewardMountText = nullptr, *recieveButtonText = nullptr;
+    VeliskSlider* veliskSlider = nullptr;
+    Node* recievebuttonBreath = nullptr;
+    Image* easterStreamerImage = nullptr;  // light that runs over the button while a reward can be claimed
+    Node* finished = nullptr;
+    std::vector<Image*> imageList;
+    Image* mindImage = nullptr;  // the stamp on a task whose stages are all claimed
+
+private:
+    void ShowCurrentStage(const MonsterMergeData& task);
+    void ShowEasterEnterAnimation(bool canReceive);  // animates the button while a reward can be claimed
+    void ReciveAnimation();                          // plays the stamp
+
+    int32_t level = 0;
+    bool showAniamtion = false;  // the stamp waits until the player has seen the reward
+    Sequence easterSequence;
+};
 FIELDS(MonsterMergeActivityItem, Component, commonItemFrame, imageIcon, showButton, recievebutton, desText,
        progressText, rewardMountText, recieveButtonText, veliskSlider, recievebuttonBreath, easterStreamerImage,
        finished, imageList, mindImage)
-FIELDS(MonsterMergeActivityUI, UIBase, itemList)
-
-using Model = MonsterMergeActivityModel;
-
-// ---- a task
 
 void MonsterMergeActivityItem::Created()
 {
@@ -97,7 +122,16 @@ void MonsterMergeActivityItem::ReciveAnimation()
     for (Image* line : imageList) stamp.Insert(0.225f, Tweens::To(line, engine::Fill, 1, 0.1f));
 }
 
-// ---- the window
+// The window of the dragon nursery, with its three tasks.
+class MonsterMergeActivityUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    std::vector<MonsterMergeActivityItem*> itemList;
+};
+FIELDS(MonsterMergeActivityUI, UIBase, itemList)
 
 void MonsterMergeActivityUI::OnCreate()
 {

@@ -1,7 +1,122 @@
-#include "game/features/handbook/HandBookRewardUICtrl.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/features/handbook/HandBookRewardData.h"
+#include "game/features/handbook/HandBookRewardModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/purse/ComUtil.h"
+#include "game/tables/HandbookRows.h"
+#include "game/tables/Loot.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
-#include "game/features/handbook/HandBookRewardItem.h"
+// A thing that a handbook reward holds. A tap tells what it is.
+class HandBookReward_RewardItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void InitData(int32_t id, int32_t count);
 
+    Button* itemButton = nullptr;
+    Image* icon = nullptr;
+    Label* itemCount = nullptr;
+    CommonItemFrame* commonItemFrame = nullptr;
+
+private:
+    int32_t id = 0;
+};
+FIELDS(HandBookReward_RewardItem, Component, itemButton, icon, itemCount, commonItemFrame)
+
+void HandBookReward_RewardItem::Created()
+{
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
+}
+
+void HandBookReward_RewardItem::InitData(int32_t object, int32_t count)
+{
+    id = object;
+    icon->sprite = ComUtil::GetSprite(id);
+    itemCount->SetText(Format("x{0}", count));
+    commonItemFrame->RefreshUI(id, {.playAnimation = true});
+}
+
+// A row of the panel with handbook rewards: the goal, the progress and the reward.
+class HandBookRewardItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void SetData(std::shared_ptr<HandBookRewardData> line);
+
+    Image* icon = nullptr;
+    Label* desText = nullptr;
+    VeliskSlider* sliderValue = nullptr;
+    Label* sliderText = nullptr;
+    Button* recieveButton = nullptr;
+    Image* recieveButtonImage = nullptr;
+    Label* recieveButtonText = nullptr;
+    Node* rewardAllRecieve = nullptr;
+    std::vector<HandBookReward_RewardItem*> handBookReward_RewardItems;
+
+private:
+    void RefreshUI();
+    std::shared_ptr<HandBookRewardData> data;
+};
+FIELDS(HandBookRewardItem, engine::VeliskWrapContentItem, icon, desText, sliderValue, sliderText, recieveButton,
+       recieveButtonImage, recieveButtonText, rewardAllRecieve, handBookReward_RewardItems)
+
+void HandBookRewardItem::Created()
+{
+    recieveButton->click.Add(this, [this] {
+        data->RecieveReward();
+        RefreshUI();
+    });
+}
+
+void HandBookRewardItem::SetData(std::shared_ptr<HandBookRewardData> line)
+{
+    data = std::move(line);
+    RefreshUI();
+}
+
+void HandBookRewardItem::RefreshUI()
+{
+    icon->sprite = UISpriteAtlasMgr::LoadSprite(data->Data().icon);
+    desText->SetText(data->Des());
+    sliderText->SetText(data->Text());
+    sliderValue->SetValueWithOutAnimation(std::min(data->FillAmount(), 1.f));
+
+    bool canReceive = data->CanRecieve(), isOver = data->CheckAllRecieve();
+    rewardAllRecieve->SetActive(isOver);
+    recieveButton->node->SetActive(!isOver);
+    recieveButton->interactable = canReceive;
+    recieveButtonImage->sprite = UISpriteAtlasMgr::LoadSprite(canReceive ? "btn_green" : "btn_grey");
+    recieveButtonText->style = canReceive ? "green" : "grey";
+    if (canReceive) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::Handbook_Reward_Reach, data->Data().id);
+    }
+
+    const auto rewards = data->RewardList();
+    for (size_t i = 0; i < handBookReward_RewardItems.size(); i++) {
+        HandBookReward_RewardItem* slot = handBookReward_RewardItems[i];
+        slot->node->SetActive(i < rewards.size());
+        if (i < rewards.size()) slot->InitData(rewards[i].id, rewards[i].count);
+    }
+}
+
+// The panel with the rewards of the handbook. Those that can be received come first.
+class HandBookRewardUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    ListView* content = nullptr;
+
+private:
+    void Refresh();
+
+    // Kept here, because HandBookRewardModel::CheckHaveReward replaces the rows of the model.
+    HandBookRewardModel::List lines;
+};
 FIELDS(HandBookRewardUICtrl, UIBase, content)
 
 void HandBookRewardUICtrl::OnCreate()

@@ -4,21 +4,115 @@
 #include "game/analytics/AnalyticsModel.h"
 #include "game/audio/SoundMgr.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/handbook/ChainScoreItem.h"
-#include "game/features/handbook/Handbook_GroupItem.h"
 #include "game/features/handbook/Handbook_IdItem.h"
-#include "game/features/handbook/Handbook_ObjectTypeItem.h"
+#include "game/features/handbook/HandbookData.h"
+#include "game/features/handbook/HandbookItem.h"
+#include "game/features/handbook/HandbookModel.h"
 #include "game/features/handbook/HandBookRewardModel.h"
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
+#include "game/map/entities/MapObjectIds.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/HandbookRows.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+// A row that tells how much score a card of one rarity gives.
+class ChainScoreItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void SetData(const ChainScoreData& data);
+
+    Image* rarityIcon = nullptr;
+    Label* scoreText = nullptr;
+};
+FIELDS(ChainScoreItem, engine::VeliskWrapContentItem, rarityIcon, scoreText)
+
+void ChainScoreItem::SetData(const ChainScoreData& data)
+{
+    rarityIcon->sprite = SharedLooks::GetMapobjectQualityIcon(data.rarity);
+    scoreText->SetText(Format("+{0}", data.score));
+}
+
+// A group of the handbook, such as all dragons.
+class Handbook_GroupItem : public HandbookItem {
+public:
+    void Bind(Binder& binder) override;
+
+    void SetData(std::shared_ptr<Handbook_GroupData> group);
+    const std::shared_ptr<Handbook_GroupData>& Data() const { return data; }
+
+    Image* unlockBackground = nullptr;
+    Image *fingueImage_1 = nullptr, *fingueImage_2 = nullptr;  // decoration around the picture
+    Label* countText = nullptr;
+    Node* lockedTag = nullptr;
+
+private:
+    void RefreshUI();
+    std::shared_ptr<Handbook_GroupData> data;
+};
+FIELDS(Handbook_GroupItem, HandbookItem, unlockBackground, fingueImage_1, fingueImage_2, countText, lockedTag)
+
+void Handbook_GroupItem::SetData(std::shared_ptr<Handbook_GroupData> group)
+{
+    data = std::move(group);
+    RefreshUI();
+}
+
+void Handbook_GroupItem::RefreshUI()
+{
+    int32_t id = data->TableData().id;
+    itemImage->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_kind_{0}", id));
+    unlockBackground->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_bg_{0}", id));
+    fingueImage_1->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_fingue_{0}1", id));
+    fingueImage_2->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_fingue_{0}2", id));
+    nameText->SetText(data->TableData().name);
+    countText->SetText(Format("{0}/{1}", data->UnlockedCount(), data->TotalCount()));
+    lockedTag->SetActive(data->Status() == HandbookStatus::Locked);
+    ShowFace(data->Status());
+}
+
+// A chain of things that merge into each other.
+class Handbook_ObjectTypeItem : public HandbookItem {
+public:
+    void Bind(Binder& binder) override;
+
+    void SetData(std::shared_ptr<Handbook_ObjectTypeData> type);
+    const std::shared_ptr<Handbook_ObjectTypeData>& Data() const { return data; }
+
+    Image* unlockBackground = nullptr;
+    Label* countText = nullptr;
+
+private:
+    void RefreshUI();
+    std::shared_ptr<Handbook_ObjectTypeData> data;
+};
+FIELDS(Handbook_ObjectTypeItem, HandbookItem, unlockBackground, countText, shadows)
+
+void Handbook_ObjectTypeItem::SetData(std::shared_ptr<Handbook_ObjectTypeData> type)
+{
+    data = std::move(type);
+    RefreshUI();
+}
+
+void Handbook_ObjectTypeItem::RefreshUI()
+{
+    const ChainTypeData& row = data->TableData();
+    unlockBackground->sprite = UISpriteAtlasMgr::LoadSprite(Format("handbook_bg_{0}", row.ilustrationID));
+    // A dragon's chain begins with an egg, so the second thing of the chain is shown. Wonders follow the same rule.
+    auto part = Handbook(row.ilustrationID);
+    size_t face = (part == Handbook::Miracle || part == Handbook::Monster) && data->TotalCount() > 1 ? 1 : 0;
+    if (data->TotalCount() > 0) ShowPicture(data->GoodsDataList()[face]->TableData().id);
+    nameText->SetText(row.name);
+    countText->SetText(Format("{0}/{1}", data->UnlockCount(), data->TotalCount()));
+    ShowFace(data->Status());
+}
 
 FIELDS(HandbookUICtrl, UIBase, backGround, backButton, titleText, groupWrapContent, objectWrapContent, idWrapContent,
        handBookRewardButton, mtyRedTip, handBookRewardCountText, skipButton, canClickCount, chainScoreValueText,

@@ -1,28 +1,151 @@
 #include "game/features/handbook/MonsterHandbookUICtrl.h"
 
 #include "engine/core/Text.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/handbook/MonsterHandbookItem.h"
-#include "game/features/handbook/MonsterTypeTag.h"
+#include "game/features/handbook/MonsterIllustrationMsgModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapMgr.h"
 #include "game/map/widgets/MonsterBiologicalDetail.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/ConstValueMgr.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/ui/CommonItemFrame.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/FoldOutMenu.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
+
+using Model = MonsterIllustrationMsgModel;
+
+// A row in the list of dragons. When the dragon can merge with others, a button for that is shown instead of its
+// powers.
+class MonsterHandbookItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetMapObject(Ref<MapObject> monster);
+
+    Event<MapObject&> Event_OnItemButtonClick;
+    Event<const Model::Monsters&> Event_OnMergeButtonClick;
+
+private:
+    void Init();
+    void OnItemButtonClick();
+    void OnMergeButtonClick();
+
+    Button *itemButton = nullptr, *mergeButton = nullptr;
+    CommonItemFrame* commonItemFrame = nullptr;
+    Image *monsterImage = nullptr, *raityImage = nullptr, *mergeButtonImage = nullptr;
+    Label *nameText = nullptr, *levelText = nullptr, *rarityText = nullptr, *mergeButtonText = nullptr;
+    Label *fightingPowerValueText = nullptr, *dragonPowerValueText = nullptr;
+    Node* powerPanel = nullptr;
+
+    Ref<MapObject> mapObject;
+    Model::Monsters mergeList;
+};
+FIELDS(MonsterHandbookItem, VeliskWrapContentItem, itemButton, mergeButton, commonItemFrame, monsterImage, raityImage,
+       mergeButtonImage, nameText, levelText, rarityText, mergeButtonText, fightingPowerValueText, dragonPowerValueText,
+       powerPanel)
+
+constexpr int32_t mergeFiveText = 23500019;
+constexpr int32_t mergeThreeText = 23500018;
+
+void MonsterHandbookItem::Created()
+{
+    itemButton->click.Add(this, &MonsterHandbookItem::OnItemButtonClick);
+    mergeButton->click.Add(this, &MonsterHandbookItem::OnMergeButtonClick);
+}
+
+void MonsterHandbookItem::SetMapObject(Ref<MapObject> monster)
+{
+    mapObject = monster;
+    if (mapObject) Init();
+}
+
+void MonsterHandbookItem::Init()
+{
+    const MapObjectData& row = mapObject->BasicData();
+    commonItemFrame->RefreshHandBookItemUI(row.id);
+    UIUtil::SetSpritePreserveAspectAndSize(monsterImage, SharedLooks::GetMapObejctSprite(engine::ToText(row.id)),
+                                           {110, 110});
+    nameText->SetText(engine::RichText::Escape(mapObject->KnownAs()));
+    levelText->SetText(Format("LV.{0}", row.level));
+    raityImage->sprite = SharedLooks::GetMapobjectQualityIcon(row.rarity);
+    rarityText->SetText(SharedLooks::RarityToString(row.rarity));
+    rarityText->SetColor(SharedLooks::RarityToOutlineColor(row.rarity));
+    if (const MonsterAttributesData* attributes = mapObject->worker.Attributes()) {
+        fightingPowerValueText->SetText(engine::ToText(attributes->fightingValue));
+        dragonPowerValueText->SetText(engine::ToText(attributes->dragonPower));
+    }
+
+    mergeList = Model::GetOneMonsterMergeList(*mapObject);
+    mergeButton->node->SetActive(!mergeList.empty());
+    powerPanel->SetActive(mergeList.empty());
+    bool isLarge = mergeList.size() == 5;
+    mergeButtonText->SetText(isLarge ? mergeFiveText : mergeThreeText);
+    UIUtil::Tint(mergeButtonImage, Color::Hex(isLarge ? 0x3B5489 : 0x914477));
+}
+
+void MonsterHandbookItem::OnItemButtonClick()
+{
+    if (mapObject) Event_OnItemButtonClick.Raise(*mapObject);
+}
+
+void MonsterHandbookItem::OnMergeButtonClick()
+{
+    SoundMgr::PlayMerge();
+    // A copy, because the panel may refill this row while the handler runs, which changes mergeList.
+    Event_OnMergeButtonClick.Raise(Model::Monsters(mergeList));
+}
+
+// A tab in the list of dragons, for one kind or for all kinds.
+class MonsterTypeTag : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    bool IsClick() const { return isClick; }
+    void SetIsClick(bool on);  // shows whether this tab is the selected one
+    MonsterType Type() const { return MonsterType(type); }
+
+    Event<MonsterTypeTag&> Event_OnTagButtonClick;
+
+private:
+    int32_t type = 0;  // set by the template
+    bool isClick = false;
+    Button* tagButton = nullptr;
+    Image *image = nullptr, *tagImage = nullptr;
+    Label* tagText = nullptr;
+};
+FIELDS(MonsterTypeTag, Component, type, tagButton, image, tagImage, tagText)
+
+void MonsterTypeTag::Created()
+{
+    tagText->SetText(SharedLooks::MonsterTypeString(Type()));
+    tagImage->sprite = SharedLooks::MonsterTypeSprite(Type());
+    tagButton->click.Add(this, [this] { Event_OnTagButtonClick.Raise(*this); });
+}
+
+void MonsterTypeTag::SetIsClick(bool on)
+{
+    isClick = on;
+    image->sprite = UISpriteAtlasMgr::LoadSprite(on ? "tab_button_active" : "tab_button_inactive");
+    const Color color = Color::Hex(0xFFFFFF, on ? 1 : 0.5f);
+    tagImage->SetColor(color);
+    tagText->SetColor(color);
+}
 
 FIELDS(MonsterHandbookUICtrl, UIBase, objectIllustration, noMonster, illustrationTitleAllMixText, totalDragonPowerText,
        helpTipButton, showMergeButton, showMergeMark, monsterList, allMonsterTypeTag, filterButton, tagContentGroup,
        monsterBiologicalDetail, changeName, monsterChangeName, changeNameInputField, changeNameOKButton,
        closeChangeNameButton, clearButton)
-
-using Model = MonsterIllustrationMsgModel;
 
 namespace {
 

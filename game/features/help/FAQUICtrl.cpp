@@ -1,8 +1,19 @@
-#include "game/features/help/FAQUICtrl.h"
-
 #include "game/features/help/FAQModel.h"
 #include "game/features/help/FAQView.h"
+#include "game/ui/UIBase.h"
 
+// Common questions and their answers.
+class FAQUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnShow() override;
+
+private:
+    void RefreshContent();
+
+    FAQView* questions = nullptr;
+    Label* noContentTip = nullptr;
+};
 FIELDS(FAQUICtrl, UIBase, questions, noContentTip)
 
 void FAQUICtrl::OnShow()

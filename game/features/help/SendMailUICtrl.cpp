@@ -1,12 +1,26 @@
-#include "game/features/help/SendMailUICtrl.h"
-
 #include "game/core/GlobalVariable.h"
 #include "game/features/help/SendMailModel.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/ui/UIBase.h"
 
+// The form in which the player writes to the game's support. The text stays in the form until it has arrived.
+class SendMailUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override { submitButton->click.Add(this, &SendMailUICtrl::OnSubmitButtonClick); }
+    void OnShow() override;
+
+private:
+    void OnSubmitButtonClick();
+
+    InputField* mailUrlInput = nullptr;
+    InputField* mailTitleInput = nullptr;
+    InputField* mailContentInput = nullptr;
+    Button* submitButton = nullptr;
+    int32_t letter = 0;  // number of the letter in the form; each opening of the form begins a new letter
+    bool isOnItsWay = false;
+};
 FIELDS(SendMailUICtrl, UIBase, mailUrlInput, mailTitleInput, mailContentInput, submitButton)
-
-void SendMailUICtrl::OnCreate() { submitButton->click.Add(this, &SendMailUICtrl::OnSubmitButtonClick); }
 
 void SendMailUICtrl::OnShow()
 {

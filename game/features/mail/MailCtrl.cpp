@@ -1,16 +1,152 @@
-#include "game/features/mail/MailCtrl.h"
-
+#include "engine/scene/Area.h"
 #include "game/core/Debug.h"
-#include "game/features/mail/MailContentInterface.h"
-#include "game/features/mail/MailItem.h"
+#include "game/core/TimerMgr.h"
 #include "game/features/mail/MailModel.h"
 #include "game/purse/ComUtil.h"
+#include "game/purse/MailRewardItem.h"
+#include "game/purse/PlunderRewardUI.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/dialogs/ConfirmUI.h"
 #include "game/ui/SharedLooks.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
 
+// A letter in the list of the mail window.
+class MailItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(const MailData& mail, bool isSelect);
+
+    Event<int32_t> Event_MailBeSelect;  // with the row's index
+
+private:
+    Button* mailButton = nullptr;
+    Image* background = nullptr;
+    Image* typeIcon = nullptr;
+    Label* titleText = nullptr;
+    Label* timeText = nullptr;
+    Node* unReadMark = nullptr;
+};
+FIELDS(MailItem, engine::VeliskWrapContentItem, mailButton, background, typeIcon, titleText, timeText, unReadMark)
+
+void MailItem::Created()
+{
+    mailButton->click.Add(this, [this] { Event_MailBeSelect.Raise(Index()); });
+}
+
+void MailItem::Show(const MailData& mail, bool isSelect)
+{
+    background->sprite = UISpriteAtlasMgr::LoadSprite(isSelect ? "mail_item_selected" : "mail_item_unselected");
+    background->node->area->SetSize({isSelect ? 379.f : 370.f, 80});
+    std::string_view icon = mail.rewardList.empty() ? "mail_icon_mail"
+                            : mail.isReceive        ? "mail_icon_gift1"
+                                                    : "mail_icon_gift";
+    typeIcon->sprite = UISpriteAtlasMgr::LoadSprite(icon, AtlasDef::AnncouncementsAndMailAtlas);
+    constexpr Color General_Color_Title = Color::Hex(0x914477), BeSelect_Color_Title = Color::Hex(0xF2F3E4),
+                    General_Color_Time = Color::Hex(0x7D5526), BeSelect_Color_Time = Color::Hex(0xFFCA28);
+    titleText->SetColor(isSelect ? BeSelect_Color_Title : General_Color_Title);
+    timeText->SetColor(isSelect ? BeSelect_Color_Time : General_Color_Time);
+    titleText->SetText(mail.title);
+    timeText->SetText(MailModel::DateText(mail.sendTime));
+    unReadMark->SetActive(!mail.isRead);
+}
+
+// Shows the opened letter: its text and its rewards.
+class MailContentInterface : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void ShowMailInfo(const MailData& mail);
+
+private:
+    Label *mailTitleText = nullptr, *mailTypeText = nullptr, *expireDateText = nullptr, *mailContentText = nullptr;
+    Node* view = nullptr;     // holds mailContentText
+    Node* rewards = nullptr;  // holds rewardItemList
+    std::vector<MailRewardItem*> rewardItemList;
+    Button* showAllRewardButton = nullptr;  // for letters with more rewards than there is room for
+
+    Dict<int32_t, int32_t> allRewards;  // how many of each item the letter holds
+};
+FIELDS(MailContentInterface, Component, mailTitleText, mailTypeText, expireDateText, mailContentText, view, rewards,
+       rewardItemList, showAllRewardButton)
+
+namespace {
+
+constexpr int32_t daySeconds = 86400, keptFor = 15 * daySeconds;
+constexpr float heightOfText = 348, heightAboveRewards = 208;
+
+int32_t NameOf(MailType type)
+{
+    constexpr int32_t monthlyCard = 28400005, event = 28400007, theGame = 28400006;
+    switch (type) {
+        case MailType::MonthlyCard:
+            return monthlyCard;
+        case MailType::ActivityMail:
+            return event;
+        default:
+            return theGame;
+    }
+}
+
+}  // namespace
+
+// Keeps the text's upper edge in place when its node shrinks to make room for rewards.
+void MailContentInterface::Created()
+{
+    view->area->SetPivot({0.5f, 1}, engine::Area::Keep::Place);
+    showAllRewardButton->click.Add(this, [this] { PlunderRewardUI::Open(Words::AllPrizes, allRewards); });
+}
+
+void MailContentInterface::ShowMailInfo(const MailData& mail)
+{
+    constexpr int32_t from = 28400003, daysLeft = 28400040;
+    mailTitleText->SetText(mail.title);
+    mailTypeText->SetText(from, L10NMgr::GetText(NameOf(mail.type)));
+    int64_t left = (mail.sendTime + keptFor - TimerMgr::GetSeconds()) / daySeconds;
+    expireDateText->SetText(daysLeft, left);
+    mailContentText->SetText(mail.content);
+
+    bool hasRewards = !mail.rewardList.empty();
+    view->area->SetSize({view->area->Size().x, hasRewards ? heightAboveRewards : heightOfText});
+    rewards->SetActive(hasRewards);
+    for (size_t i = 0; i < rewardItemList.size(); i++) {
+        const bool isThere = i < mail.rewardList.size();
+        rewardItemList[i]->node->SetActive(isThere);
+        if (isThere) rewardItemList[i]->Show(mail.rewardList[i], mail.isReceive);
+    }
+    showAllRewardButton->node->SetActive(mail.rewardList.size() > rewardItemList.size());
+    allRewards = {};
+    for (const CommonRewardData& reward : mail.rewardList) allRewards[reward.rewardID] += reward.rewardCount;
+}
+
+// The mail window: the list on the left, the opened letter on the right.
+class MailCtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void ShowMailInterface();
+    void ShowWhatIsLeft();  // after letters were deleted
+    void OpenMail(int32_t index);
+    void RefreshUI();
+    void OnDeleteCurrentMailButtonClick();
+    void OnDeleteAllMailButtonClick();
+
+    Label* titleText = nullptr;
+    Node* mailInterface = nullptr;  // shown when there are letters, else emptyView
+    Node* emptyView = nullptr;
+    ListView* content = nullptr;
+    MailContentInterface* mailContentInterface = nullptr;
+    Button *recieveCurrentMailButton = nullptr, *deleteCurrentMailButton = nullptr;
+    Button *recieveAllMaillButton = nullptr, *deleteAllMailButton = nullptr;
+
+    int32_t currentSelectIndex = 0;
+};
 FIELDS(MailCtrl, UIBase, titleText, mailInterface, emptyView, content, mailContentInterface, recieveCurrentMailButton,
        deleteCurrentMailButton, recieveAllMaillButton, deleteAllMailButton)
 

@@ -1,8 +1,16 @@
-#include "game/features/profile/ModifyNameIntroduceUI.h"
-
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
+// Tells the player, before the first change of name, that this change is free and later ones cost gems.
+class ModifyNameIntroduceUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+
+private:
+    Button* continueButton = nullptr;
+};
 FIELDS(ModifyNameIntroduceUI, UIBase, continueButton)
 
 void ModifyNameIntroduceUI::OnCreate()

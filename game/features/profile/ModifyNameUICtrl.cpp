@@ -1,5 +1,3 @@
-#include "game/features/profile/ModifyNameUICtrl.h"
-
 #include "engine/core/Text.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
@@ -8,7 +6,22 @@
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/purse/PlayerModel.h"
 #include "game/tables/Words.h"
+#include "game/ui/UIBase.h"
 
+// Where the player writes a new name. The first one is free, every other costs gems.
+class ModifyNameUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    void ModifyName();
+
+    InputField* inputFiled = nullptr;
+    Button *freeButton = nullptr, *paidButton = nullptr;
+    Label* paidText = nullptr;
+};
 FIELDS(ModifyNameUICtrl, UIBase, inputFiled, freeButton, paidButton, paidText)
 
 void ModifyNameUICtrl::OnCreate()

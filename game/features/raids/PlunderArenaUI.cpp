@@ -2,22 +2,247 @@
 
 #include <network.pb.h>
 
+#include "engine/ui/RichText.h"
+#include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
-#include "game/features/raids/PlunderArenaRandItem.h"
-#include "game/features/raids/PlunderArenaRewardItem.h"
-#include "game/features/raids/ShowRandLevelMsg.h"
+#include "game/features/alliance/LeagueModel.h"
+#include "game/features/players/PlayerDetailedInforUICtrl.h"
+#include "game/features/players/PlayerMsgUI.h"
+#include "game/features/raids/PlunderArenaUIModel.h"
+#include "game/features/rankings/LeaderboardModel.h"
+#include "game/map/widgets/MapObjectMsgUI.h"
+#include "game/presentation/AnimMgr.h"
+#include "game/purse/ComUtil.h"
+#include "game/tables/RaidRows.h"
+#include "game/tables/TableDataMgr.h"
 #include "game/tables/Words.h"
+#include "game/ui/AvatarComponent.h"
+#include "game/ui/CommonItemFrame.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using Model = PlunderArenaUIModel;
+
+// A row in the arena's ranking: a player with his trophies, and the button to challenge him.
+class PlunderArenaRandItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void Show(LeaderboardModel::Entry entry);
+
+    // Shows by how many places a player has risen or fallen.
+    static void ShowVariety(Image* image, Label* text, int32_t change, bool isOnDark = false);
+
+private:
+    void ShowPlace();
+    void ShowPlayer();
+    void OnAllianceIconButtonClick();
+    void OnChallengeButtonClick();
+
+    LeaderboardModel::Entry data;
+    Image *bGImage = nullptr, *defaultBGImage = nullptr, *specialImage = nullptr, *randVarietyImage = nullptr;
+    Label *randText = nullptr, *randVarietyText = nullptr;
+    AvatarComponent* avatarComponent = nullptr;
+    Label *peopleNameText = nullptr, *allianceText = nullptr, *segmentLevelText = nullptr, *trophyMountText = nullptr;
+    Image *vipIconImage = nullptr, *allianceIconImage = nullptr, *segmentImage = nullptr;
+    Button *allianceIconButton = nullptr, *challengeButton = nullptr;
+    Label* challengeText = nullptr;
+};
+FIELDS(PlunderArenaRandItem, engine::VeliskWrapContentItem, bGImage, defaultBGImage, specialImage, randVarietyImage,
+       randText, randVarietyText, avatarComponent, peopleNameText, allianceText, segmentLevelText, trophyMountText,
+       vipIconImage, allianceIconImage, segmentImage, allianceIconButton, challengeButton, challengeText)
+
+void PlunderArenaRandItem::Created()
+{
+    avatarComponent->Event_OnAvatarButtonClick.Add(this, [this] {
+        if (!data || data->IsMine()) return;
+        PlayerMsgData player{.postion = avatarComponent->node->WorldPosition() + Vec3(0.6f, 0),
+                             .userName = data->info->player_data().name(),
+                             .userId = data->UserID()};
+        PlayerMsgUI::Open(player);
+    });
+    allianceIconButton->click.Add(this, &PlunderArenaRandItem::OnAllianceIconButtonClick);
+    challengeButton->click.Add(this, &PlunderArenaRandItem::OnChallengeButtonClick);
+}
+
+void PlunderArenaRandItem::Show(LeaderboardModel::Entry entry)
+{
+    data = std::move(entry);
+    bGImage->node->SetActive(data->IsMine());
+    const Color light = Color::Hex(0xF2F3E4);  // for the player's row, which has a dark background
+    peopleNameText->SetColor(data->IsMine() ? light : Color::Hex(0x914477));
+    for (Label* words : {allianceText, trophyMountText}) {
+        words->SetColor(data->IsMine() ? light : Color::Hex(0x7A5522));
+    }
+    defaultBGImage->SetColor(data->IsMine() ? light : Color::Hex(0x000000));
+    ShowPlace();
+    ShowPlayer();
+}
+
+void PlunderArenaRandItem::ShowPlace()
+{
+    constexpr int32_t lastMedal = 3;
+    int32_t place = data->actualRanking + 1;
+    specialImage->node->SetActive(place <= lastMedal);
+    defaultBGImage->node->SetActive(place > lastMedal);
+    if (place <= lastMedal) specialImage->sprite = RaidGrades::GetRankSprite(place);
+    randText->SetText(std::to_string(place));
+    ShowVariety(randVarietyImage, randVarietyText, data->rankingChange, data->IsMine());
+    Anchored.y.set(*randVarietyImage->node, data->rankingChange ? 14.f : 0.f);
+}
+
+void PlunderArenaRandItem::ShowVariety(Image* image, Label* text, int32_t change, bool isOnDark)
+{
+    const Color rise = Color::Hex(isOnDark ? 0xB6E565 : 0x87B56E), fall = Color::Hex(isOnDark ? 0xFF6994 : 0xFE5E5E);
+    Color color = change > 0 ? rise : change < 0 ? fall : Color::Hex(isOnDark ? 0xFFF875 : 0xF6DA77);
+    image->sprite = UISpriteAtlasMgr::LoadSprite(change == 0 ? "equal" : "filter_arrow");
+    image->node->SetScale({1, change < 0 ? -1.f : 1, 1});
+    image->SetColor(color);
+    text->SetText(change == 0 ? "" : std::to_string(std::abs(change)));
+    text->SetColor(color);
+}
+
+void PlunderArenaRandItem::ShowPlayer()
+{
+    const GameProto::Player_data& player = data->info->player_data();
+    avatarComponent->ShowAvatar(int32_t(player.icon()), player.url_icon());
+    avatarComponent->avatarButton->interactable = !data->IsMine();
+    peopleNameText->SetText(engine::RichText::Escape(player.name()));
+    auto vip = int32_t(player.vip_level());
+    vipIconImage->node->SetActive(vip != 0);
+    if (vip) vipIconImage->sprite = SharedLooks::GetVipSprite(vip);
+    Anchored.y.set(*peopleNameText->node, vip ? -34.f : -3.f);
+    bool isInAlliance = player.alliance_id() != 0;
+    Anchored.y.set(*allianceIconButton->node, isInAlliance ? 18.75f : 0.f);
+    allianceIconImage->sprite = SharedLooks::GetLeagueIcon(isInAlliance ? int32_t(data->info->allnc_icon()) : -1);
+    allianceText->SetText(isInAlliance ? engine::RichText::Escape(data->info->allnc_name()) : "");
+    auto trophies = int32_t(data->info->score());
+    auto grade = RaidGrades::GetPlunderGrade(trophies);
+    segmentImage->sprite = grade.badge;
+    segmentLevelText->SetText(grade.numeral);
+    trophyMountText->SetText(std::to_string(trophies));
+    bool isOpen = Model::CanBeChallenged(*data);
+    challengeButton->interactable = isOpen;
+    challengeButton->node->Find("ButtonAnimation")->Get<Image>()->look =
+        isOpen ? nullptr : SharedLooks::GetGreyMaterial();
+    challengeText->style = isOpen ? "green" : "grey";
+}
+
+void PlunderArenaRandItem::OnAllianceIconButtonClick()
+{
+    auto alliance = int32_t(data->info->player_data().alliance_id());
+    if (!alliance) return AnimMgr::PlayThirdLevelTip(Words::InNoAlliance);
+    LeagueModel::ClientRequest_OtherLeagueData(alliance);
+}
+
+// Opens the window about the opponent, from which the duel begins.
+void PlunderArenaRandItem::OnChallengeButtonClick()
+{
+    constexpr int32_t noDuelText = 29500036, duelsOpenText = 29500037;
+    if (!Model::CanBeChallenged(*data)) return AnimMgr::PlayThirdLevelTip(noDuelText);
+    if (!Model::HasUnlockedDuels()) return AnimMgr::PlayThirdLevelTip(duelsOpenText);
+    PlayerDetailedInforUICtrl::Challenge duel{
+        .price = Model::ChallengeCost(), .canBegin = Model::CanBeginDuel, .begin = Model::PlunderBattleStart};
+    PlayerDetailedInforUICtrl::AskFor(data->UserID(), duel);
+    AnalyticsModel::UserDefineEvent(SelfEvent::Plunder_Active_Challenge_Player);
+}
+
+// An item in a row of the arena's weekly rewards.
+class PlunderArenaRewardDesItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(const CommonRewardData& item);
+
+private:
+    Button* itemButton = nullptr;
+    CommonItemFrame* frameImage = nullptr;
+    Image* iconImage = nullptr;
+    Label* mountText = nullptr;
+    int32_t id = 0;
+};
+FIELDS(PlunderArenaRewardDesItem, engine::VeliskWrapContentItem, itemButton, frameImage, iconImage, mountText)
+
+void PlunderArenaRewardDesItem::Created()
+{
+    itemButton->click.Add(this, [this] { MapObjectMsgUI::Open(id); });
+}
+
+void PlunderArenaRewardDesItem::Show(const CommonRewardData& item)
+{
+    id = item.rewardID;
+    frameImage->RefreshUI(id, {.playAnimation = true});
+    iconImage->sprite = ComUtil::GetSprite(id);
+    mountText->SetText(Format("x{0}", item.rewardCount));
+}
+
+// A row in the list of the arena's weekly rewards: what a range of ranks wins.
+class PlunderArenaRewardItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(const Model::Reward& reward, int32_t place);
+
+private:
+    Image *defaultImage = nullptr, *specialImage = nullptr;
+    Label *randText = nullptr, *randDesText = nullptr, *randDes2Text = nullptr;
+    ListView* itemList = nullptr;
+    Model::Reward data;
+};
+FIELDS(PlunderArenaRewardItem, engine::VeliskWrapContentItem, defaultImage, specialImage, randText, randDesText,
+       randDes2Text, itemList)
+
+void PlunderArenaRewardItem::Created()
+{
+    itemList->Rows<PlunderArenaRewardDesItem>(
+        [this](PlunderArenaRewardDesItem& row, int32_t index) { row.Show(data.items[size_t(index)]); });
+}
+
+void PlunderArenaRewardItem::Show(const Model::Reward& reward, int32_t place)
+{
+    data = reward;
+    const RankRewardData* row = TableDataMgr::GetSingleRankRewardData(reward.id);
+    if (!row || row->range.size() != 2) return;
+    bool isMedal = row->range[0] <= 3;
+    specialImage->node->SetActive(isMedal);
+    defaultImage->node->Parent()->SetActive(!isMedal);
+    randText->SetText(std::to_string(place));
+    if (isMedal) specialImage->sprite = RaidGrades::GetRankSprite(row->range[0]);
+    randDesText->SetText(RaidGrades::GetRankingString({row->range[0], row->range[1]})[0]);
+    randDes2Text->SetText(row->rangeText);
+    itemList->RefreshWrapContent(int32_t(data.items.size()), true);
+}
+
+// A place in the ranking: a medal for the first three, a plain sign with the number for all others.
+class ShowRandLevelMsg : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Init(int32_t place);  // from 1; -1 for a player without a place
+
+private:
+    Image* defaultImage = nullptr;
+    Label* myRandText = nullptr;
+    Image* specialImage = nullptr;
+};
+FIELDS(ShowRandLevelMsg, Component, defaultImage, myRandText, specialImage)
+
+void ShowRandLevelMsg::Init(int32_t place)
+{
+    bool isMedal = place >= 1 && place <= 3;
+    defaultImage->node->Parent()->SetActive(!isMedal);
+    specialImage->node->SetActive(isMedal);
+    myRandText->SetText(place < 0 ? "--" : std::to_string(place));
+    if (isMedal) specialImage->sprite = RaidGrades::GetRankSprite(place);
+}
 
 FIELDS(PlunderArenaUI, Component, weekArenaEntrance, weekArenaMsg, arenaClock, plunderArenaTimeDesText,
        plunderArenaTimeText, enterContestButton, enterContestText, arenaRandReturnButton, arenaRewardVeliskWrapContent,
        arenaRandVeliskWrapContent, showRandLevelMsg, myRank, randVarietyText, randVarietyImage, myRandTrophyMountText,
        mySegmentText, mySegmentImage, firstPlace, twoPlace, threePlace)
-
-using Model = PlunderArenaUIModel;
 
 namespace {
 

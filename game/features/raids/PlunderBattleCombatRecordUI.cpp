@@ -1,13 +1,100 @@
 #include "game/features/raids/PlunderBattleCombatRecordUI.h"
 
-#include "game/features/raids/BattleCombatRecordItem.h"
+#include "game/core/Debug.h"
+#include "game/core/PlayerData.h"
+#include "game/core/SharedTexts.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderUIModel.h"
+#include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"
+#include "game/purse/ComUtil.h"
+#include "game/tables/MapObjectRows.h"
+#include "game/tables/TableDataMgr.h"
+#include "game/ui/AvatarComponent.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PlunderBattleCombatRecordUI, Component, attackRecordButton, defenceRecordButton, layoutTransform, recordList)
-
 using enum BattleCombatRecordEnum;
+
+// A row in the history of raids: the other player with his dragons, the result, and the button for another fight.
+class BattleCombatRecordItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Show(const PlunderHistory& raid, BattleCombatRecordEnum type);
+    Event<const PlunderHistory&> Event_OnAttackAgainButtonClick;
+
+private:
+    void ShowPrice();
+
+    AvatarComponent* avatarComponent = nullptr;
+    Label *platerNameText = nullptr, *plunderScoreText = nullptr, *plunderTimerText = nullptr;
+    std::vector<Image*> monsterNullmageList, monsterIconImageList;
+    std::vector<CommonItemFrame*> monsterGradeImageList;
+    std::vector<Label*> monsterLeveTextList;
+    Image* winOrFailImage = nullptr;
+    Label *winOrFailText = nullptr, *addPlunderScoreText = nullptr;
+    Button* attackAgainButton = nullptr;
+    Label *attackAgainText = nullptr, *priceText = nullptr;
+    PlunderHistory data;
+};
+FIELDS(BattleCombatRecordItem, engine::VeliskWrapContentItem, avatarComponent, platerNameText, plunderScoreText,
+       plunderTimerText, monsterNullmageList, monsterIconImageList, monsterGradeImageList, monsterLeveTextList,
+       winOrFailImage, winOrFailText, addPlunderScoreText, attackAgainButton, attackAgainText, priceText)
+
+void BattleCombatRecordItem::Created()
+{
+    attackAgainButton->click.Add(this, [this] {
+        if (data.win_flag) return Debug::Log("已经掠夺过该物体");
+        Event_OnAttackAgainButtonClick.Raise(data);
+    });
+    PlayerData::Event_GoldChange().Add(this, [this](int32_t) { ShowPrice(); });
+}
+
+void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecordEnum type)
+{
+    constexpr int32_t victoryText = 30000003, defeatText = 30000004, againText = 30000006, revengeText = 30000005;
+    data = raid;
+    bool isAttack = type == BattleCombatRecordEnum::Attack, isGain = raid.trophy_change > 0;
+    avatarComponent->ShowAvatar(raid.icon, raid.url_icon, raid.level);
+    platerNameText->SetText(engine::RichText::Escape(raid.name));
+    plunderScoreText->SetText(std::to_string(raid.trophy));
+    plunderTimerText->SetText(SharedTexts::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
+    for (size_t i = 0; i < monsterIconImageList.size(); i++) {
+        const MapObjectData* row =
+            i < raid.dragons.size() ? TableDataMgr::GetSingleMapObjectData(raid.dragons[i].typeId) : nullptr;
+        monsterNullmageList[i]->node->SetActive(!row);
+        for (Node* part :
+             {monsterIconImageList[i]->node, monsterGradeImageList[i]->node, monsterLeveTextList[i]->node}) {
+            part->SetActive(row);
+        }
+        if (!row) continue;
+        monsterIconImageList[i]->sprite = SharedLooks::GetMonsterAvatar(row->id);
+        monsterGradeImageList[i]->RefreshUI(row->id, {.monsterAvatar = true, .playAnimation = true});
+        monsterLeveTextList[i]->SetText(std::to_string(row->level));
+    }
+    winOrFailImage->sprite =
+        UISpriteAtlasMgr::LoadSprite(isGain ? "battle_win_bg" : "battle_failed_bg", AtlasDef::Invade);
+    winOrFailText->SetText(isGain ? victoryText : defeatText);
+    addPlunderScoreText->SetText(std::to_string(raid.trophy_change));
+    addPlunderScoreText->SetColor(Color::Hex(raid.win_flag ? 0xF2F3E4 : 0xFE5E5E));
+    attackAgainText->SetText(isAttack ? againText : revengeText);
+    attackAgainButton->node->Find("ButtonAnimation")
+        ->Get<Image>()
+        ->SetColor(Color::Hex(raid.win_flag ? 0x6A6A6A : 0x914477));
+    priceText->node->SetActive(!raid.win_flag);
+    ShowPrice();
+}
+
+void BattleCombatRecordItem::ShowPrice()
+{
+    int32_t price = RaidPrivileges::PlunderFreeTimes() > 0 ? 0 : PlunderUIModel::PlunderCost();
+    ComUtil::ShowPrice(DirectModificationDataID::Gold, price, priceText, PriceLook::TintedButton);
+}
+
+FIELDS(PlunderBattleCombatRecordUI, Component, attackRecordButton, defenceRecordButton, layoutTransform, recordList)
 
 void PlunderBattleCombatRecordUI::Created()
 {

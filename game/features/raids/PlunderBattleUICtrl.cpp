@@ -1,5 +1,3 @@
-#include "game/features/raids/PlunderBattleUICtrl.h"
-
 #include "game/analytics/AnalyticsModel.h"
 #include "game/features/boss-war/WorldWarMgr.h"
 #include "game/features/raids/PlunderInProgressModel.h"
@@ -7,12 +5,25 @@
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidVerdict.h"
 #include "game/features/squads/LeagueBossInProgressItem.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PlunderBattleUICtrl, UIBase, helpButton, allPlunderList, enemyList)
-
 using OpenMode = PlunderSettlementUI::OpenMode;
+
+// The panel over a duel in the arena, with the dragons of both sides. It closes when the server has settled the duel
+// and the result is shown.
+class PlunderBattleUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    Button* helpButton = nullptr;
+    std::vector<LeagueBossInProgressItem*> allPlunderList, enemyList;
+};
+FIELDS(PlunderBattleUICtrl, UIBase, helpButton, allPlunderList, enemyList)
 
 void PlunderBattleUICtrl::OnCreate()
 {

@@ -1,9 +1,47 @@
-#include "game/features/raids/PlunderInitialPromptUICtrl.h"
-
-#include "game/features/raids/PlunderInitialPromptItem.h"
+#include "game/core/Debug.h"
+#include "game/core/SharedTexts.h"
+#include "game/core/TimerMgr.h"
+#include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderInitialPromptUIModel.h"
+#include "game/ui/AvatarComponent.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIBase.h"
 
+// A row of PlunderInitialPromptUICtrl: a player who has raided the island.
+class PlunderInitialPromptItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Show(const PlunderHistory& raid);
+
+private:
+    AvatarComponent* avatarComponent = nullptr;
+    Label *nameText = nullptr, *timeText = nullptr;
+};
+FIELDS(PlunderInitialPromptItem, Component, avatarComponent, nameText, timeText)
+
+void PlunderInitialPromptItem::Show(const PlunderHistory& raid)
+{
+    Debug::Log("Plunder", Format("请求玩家Icon:{0}", raid.icon));
+    avatarComponent->ShowAvatar(raid.icon, raid.url_icon);
+    nameText->SetText(engine::RichText::Escape(raid.name));
+    timeText->SetText(SharedTexts::GetPlunderTimeStr(double(TimerMgr::GetSeconds() - raid.start_time)));
+}
+
+// Tells the player who has raided his island while he was away, and how many trophies that has cost or brought him.
+class PlunderInitialPromptUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    Node* panel = nullptr;
+    Node *gainImage = nullptr, *lossImage = nullptr;
+    Label* trophySumText = nullptr;
+    std::vector<PlunderInitialPromptItem*> sixPlunderList;
+    Button* confirmButton = nullptr;
+    size_t shown = 0;  // raids in the list
+};
 FIELDS(PlunderInitialPromptUICtrl, UIBase, panel, gainImage, lossImage, trophySumText, sixPlunderList, confirmButton)
 
 void PlunderInitialPromptUICtrl::OnCreate()

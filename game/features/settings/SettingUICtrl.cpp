@@ -1,16 +1,110 @@
-#include "game/features/settings/SettingUICtrl.h"
-
 #include <game_data.pb.h>
 
 #include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/Debug.h"
-#include "game/features/settings/SettingItem.h"
+#include "game/core/PlayerData.h"
+#include "game/core/Timer.h"
+#include "game/features/settings/SettingModel.h"
 #include "game/native/ZendraGameCallNative.h"
+#include "game/presentation/AnimMgr.h"
 #include "game/storage/PlayerProfile.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
+// A row of the settings: a switch and, for some settings, a button that explains it.
+class SettingItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void Enabled() override;
+
+    Event<SettingItem&> Event_ShowSettingItemTip;
+
+    SettingLeftItemType itemType{};
+    Label *itemTitleText = nullptr, *itemONText = nullptr, *itemOFFText = nullptr;
+    Image *swichButtonBackGroundImage = nullptr, *swichButtonValueImage = nullptr;
+    Button *swichButton = nullptr, *helpButton = nullptr;
+
+private:
+    void OnSwichButtonClick();
+    void RefshSwichButtonColor();
+};
+FIELDS(SettingItem, Component, itemType, itemTitleText, itemONText, itemOFFText, swichButtonBackGroundImage,
+       swichButtonValueImage, swichButton, helpButton)
+
+namespace {
+
+// The switch's colours and the knob's position when on and when off. The knob hides the text of the other state.
+struct SwitchLook {
+    Color track, knob, word;
+    Vec2 place;
+};
+constexpr SwitchLook whenOn{Color::Hex(0x3B4B22), Color::Hex(0x86A15C), Color::Hex(0xB3DD5A), {-27.5f, -1.7f}};
+constexpr SwitchLook whenOff{Color::Hex(0x7D5728), Color::Hex(0xBCA485), Color::Hex(0xDECFB8), {27.5f, -1.7f}};
+
+}  // namespace
+
+void SettingItem::Created()
+{
+    swichButton->click.Add(this, &SettingItem::OnSwichButtonClick);
+    helpButton->click.Add(this, [this] { Event_ShowSettingItemTip.Raise(*this); });
+}
+
+void SettingItem::Enabled()
+{
+    const SettingLeftItemData& item = SettingModel::SettingItemDict().At(itemType);
+    itemTitleText->SetText(item.titleContext);
+    itemONText->SetText(item.onNameContex);
+    itemOFFText->SetText(item.offNameContex);
+    helpButton->node->SetActive(item.isHelp);
+    RefshSwichButtonColor();
+}
+
+void SettingItem::OnSwichButtonClick()
+{
+    constexpr int32_t forVipLevel = 27800014;
+    const int32_t needed = SettingModel::SettingItemDict().At(itemType).fromVipLevel;
+    if (PlayerData::VipLevel() < needed) {
+        Debug::Log("VIP等级不足 无法启用此功能！！！");
+        return AnimMgr::PlayThirdLevelTip(forVipLevel, needed);
+    }
+    SettingModel::SetOn(itemType, !SettingModel::IsOn(itemType));
+    RefshSwichButtonColor();
+}
+
+void SettingItem::RefshSwichButtonColor()
+{
+    const SwitchLook& look = SettingModel::IsOn(itemType) ? whenOn : whenOff;
+    swichButtonBackGroundImage->SetColor(look.track);
+    swichButtonValueImage->SetColor(look.knob);
+    itemONText->SetColor(look.word);
+    Anchored.set(*swichButtonValueImage->node, look.place);
+}
+
+// The window of settings, with buttons to rate the game, to write to its support, to restore purchases, to bind the
+// account and to sign out.
+class SettingUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    Label* titleText = nullptr;
+    Button *rateButton = nullptr, *contactUsButton = nullptr, *restoreButton = nullptr, *signOutButton = nullptr,
+           *bindButton = nullptr, *closeButton = nullptr, *helpTipCloseButton = nullptr;
+    Group* helpTipTransfrom = nullptr;
+    Label* helpTipText = nullptr;
+    Node* bindTipPanel = nullptr;
+
+private:
+    void OnSignOutButtonClick();
+    void ShowAccountButtons() { bindButton->node->SetActive(!LoginUIModel::IsThirdpartyAccount()); }
+    void EventShowSettingItemTip(const SettingItem& row);
+
+    DelayAction delayHideHelpAction;
+};
 FIELDS(SettingUICtrl, UIBase, titleText, rateButton, contactUsButton, restoreButton, signOutButton, bindButton,
        bindTipPanel, closeButton, helpTipTransfrom, helpTipCloseButton, helpTipText)
 
@@ -50,8 +144,6 @@ void SettingUICtrl::OnShow()
     bindTipPanel->SetActive(false);
     ShowAccountButtons();
 }
-
-void SettingUICtrl::ShowAccountButtons() { bindButton->node->SetActive(!LoginUIModel::IsThirdpartyAccount()); }
 
 void SettingUICtrl::OnSignOutButtonClick()
 {

@@ -1,9 +1,15 @@
-#include "game/features/shop/LimitAnim.h"
-
+#include "engine/Names.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
+// An hourglass with two pictures, between which the animators of templates can switch. Works like ShopUnlockAnim.
+class LimitAnim : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void ShowFirstSprite() { lockImage->sprite = UISpriteAtlasMgr::LoadSprite("icon_hourglass_1"); }
+    void ShowSecondSprite() { lockImage->sprite = UISpriteAtlasMgr::LoadSprite("icon_hourglass_2"); }
+
+private:
+    Image* lockImage = nullptr;
+};
 FIELDS(LimitAnim, Component, lockImage)
 ACTIONS(LimitAnim, ShowFirstSprite, ShowSecondSprite)
-
-void LimitAnim::ShowFirstSprite() { lockImage->sprite = UISpriteAtlasMgr::LoadSprite("icon_hourglass_1"); }
-void LimitAnim::ShowSecondSprite() { lockImage->sprite = UISpriteAtlasMgr::LoadSprite("icon_hourglass_2"); }

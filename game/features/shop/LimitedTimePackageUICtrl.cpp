@@ -1,5 +1,3 @@
-#include "game/features/shop/LimitedTimePackageUICtrl.h"
-
 #include "game/core/PlayerData.h"
 #include "game/core/TimeUtil.h"
 #include "game/features/shop/LimitedTimePackageModel.h"
@@ -14,16 +12,40 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
+using Model = LimitedTimePackageModel;
+
+// Sells the parcel of LimitedTimePackageModel. It shows the first two things in it.
+class LimitedTimePackageUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+private:
+    void RefreshUI();
+    void RefreshPrice();
+    void PlayRotateAnimation();
+    void OpenInformation(size_t reward);
+    void OnExchangeButtonClick();
+
+    Label *remainingTime = nullptr, *needDiamond = nullptr;
+    Button *exchangeButton = nullptr, *itemButton_1 = nullptr, *itemButton_2 = nullptr;
+    Label *itemCount_1 = nullptr, *itemCount_2 = nullptr, *itemDes_2 = nullptr, *level = nullptr;
+    Image *itemImage_1 = nullptr, *itemImage_2 = nullptr, *rarityImage = nullptr;
+    Node *rotateLight = nullptr, *hourglassIcon_1 = nullptr, *hourglassIcon_2 = nullptr;
+    Tween rotateTween, hourglassTween;
+    bool playing = false;  // a purchase is under way, or was refused since the panel was shown
+};
 FIELDS(LimitedTimePackageUICtrl, UIBase, remainingTime, needDiamond, exchangeButton, itemButton_1, itemButton_2,
        itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage, rotateLight, hourglassIcon_1,
        hourglassIcon_2)
 
 constexpr int32_t timeLeftText = 28700038;
-
-using Model = LimitedTimePackageModel;
 
 void LimitedTimePackageUICtrl::OnCreate()
 {
@@ -106,8 +128,8 @@ void LimitedTimePackageUICtrl::OnExchangeButtonClick()
 {
     if (playing) return;
     auto bought = [this](const std::vector<ShowObjectData>& shown) {
-        CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, engine::Alive(this, [this] { Hide(); }));
+        CommonObjectMgr::GetObjectCtrl()->ShowUI(shown, Alive(this, [this] { Hide(); }));
     };
-    playing = Model::ExchangePackage(engine::Alive(this, bought));
+    playing = Model::ExchangePackage(Alive(this, bought));
     if (!playing) CurrencyNotEnoughUI::Open(DirectModificationDataID::Gem);
 }

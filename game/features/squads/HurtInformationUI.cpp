@@ -1,8 +1,20 @@
-#include "game/features/squads/HurtInformationUI.h"
-
 #include "game/features/squads/HurtInformationItem.h"
 #include "game/features/squads/PlunderLineUpData.h"
+#include "game/ui/UIBase.h"
 
+// The report of a fight: how much damage each dragon has done, with both sides next to each other.
+class HurtInformationUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    Label *resultSelfText = nullptr, *resultEnemyText = nullptr;
+    Node *selfLayout = nullptr, *enemyLayout = nullptr;
+    HurtInformationItem *selfHurtInformationItem = nullptr, *enemyHurtInformationItem = nullptr;
+    std::vector<HurtInformationItem*> selfRows, enemyRows;
+};
 FIELDS(HurtInformationUI, UIBase, resultSelfText, resultEnemyText, selfLayout, enemyLayout, selfHurtInformationItem,
        enemyHurtInformationItem)
 

@@ -2,20 +2,107 @@
 
 #include "game/features/squads/LineUpCandidates.h"
 #include "game/features/squads/LineUpPower.h"
-#include "game/features/squads/PlunderLineItem.h"
-#include "game/features/squads/PlunderllineUpItem.h"
+#include "game/features/squads/PlunderLineUpData.h"
 #include "game/presentation/AnimMgr.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/Words.h"
+#include "game/ui/CommonItemFrame.h"
 #include "game/ui/dialogs/DescribeUI.h"
 #include "game/ui/FoldOutMenu.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+
+using enum MonsterType;
+
+// A cell in the list of dragons on a line-up page. Dragons that stand in the line-up are darkened; a cell may be empty.
+class PlunderllineUpItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void Show(const LineUpDragon& dragon, bool isMember);
+    Event<const LineUpDragon&> Event_ClickItem;
+
+private:
+    Button* itemButton = nullptr;
+    Node* itemTransform = nullptr;
+    CommonItemFrame* gradeImage = nullptr;
+    Image* iconImage = nullptr;
+    Label *nameText = nullptr, *levelText = nullptr;
+    Image* maskImage = nullptr;
+    LineUpDragon data;
+    bool isMember = false;
+};
+FIELDS(PlunderllineUpItem, engine::VeliskWrapContentItem, itemButton, itemTransform, gradeImage, iconImage, nameText,
+       levelText, maskImage)
+
+void PlunderllineUpItem::Created()
+{
+    itemButton->click.Add(this, [this] {
+        // A copy, because the page redraws its list meanwhile, which may put another dragon into this cell.
+        if (!isMember) Event_ClickItem.Raise(LineUpDragon(data));
+    });
+}
+
+void PlunderllineUpItem::Show(const LineUpDragon& dragon, bool member)
+{
+    data = dragon;
+    isMember = member;
+    auto* cell = itemButton->node->Find("ButtonAnimation")->Get<Image>();
+    cell->sprite = UISpriteAtlasMgr::LoadSprite(dragon ? "monster_bg_1" : "empty_item", AtlasDef::Invade);
+    cell->SetColor(dragon ? Color() : Color::Hex(0xA27F55));
+    itemTransform->SetActive(bool(dragon));
+    if (!dragon) return;
+    gradeImage->RefreshUI(dragon->objectdata->id, {.monsterAvatar = true, .playAnimation = true});
+    nameText->SetText(engine::RichText::Escape(dragon->monsterName));
+    levelText->SetText(std::to_string(dragon->objectdata->level));
+    iconImage->sprite = SharedLooks::GetMonsterAvatar(dragon->objectdata->id);
+    maskImage->node->SetActive(member);
+}
+
+// One of the five places of a line-up. A tap takes the dragon out of it.
+class PlunderLineItem : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetData(const LineUpDragon& dragon);  // null for an empty place
+    Event<const LineUpDragon&> Event_CancelLineUp;
+
+private:
+    Node* plunderlLineItem = nullptr;
+    Button* choiceButton = nullptr;
+    CommonItemFrame* gradeImage = nullptr;
+    Image* iconImage = nullptr;
+    Label *nameText = nullptr, *levelText = nullptr;
+    LineUpDragon data;
+};
+FIELDS(PlunderLineItem, Component, plunderlLineItem, choiceButton, gradeImage, iconImage, nameText, levelText)
+
+void PlunderLineItem::Created()
+{
+    choiceButton->click.Add(this, [this] {
+        LineUpDragon leaving = data;
+        SetData(nullptr);
+        if (leaving) Event_CancelLineUp.Raise(leaving);
+    });
+}
+
+void PlunderLineItem::SetData(const LineUpDragon& dragon)
+{
+    data = dragon;
+    plunderlLineItem->SetActive(bool(dragon));
+    if (!dragon) return;
+    nameText->SetText(engine::RichText::Escape(dragon->monsterName));
+    levelText->SetText(std::to_string(dragon->objectdata->level));
+    iconImage->sprite = SharedLooks::GetMonsterAvatar(dragon->objectdata->id);
+    gradeImage->RefreshUI(dragon->objectdata->id, {.monsterAvatar = true, .playAnimation = true});
+}
 
 FIELDS(LineUpPage, Component, closeButton, conserveButton, attributeButton, fiveLineUpButton, powerMountText,
        powerAdditionMountText, helpButton, monsterList, filterButton, tagContentGroup)
-
-using enum MonsterType;
 
 constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Defender};  // in the order of the menu
 

@@ -1,9 +1,19 @@
-#include "game/features/tasks/TaskStarUICtrl.h"
-
 #include "game/core/PlayerData.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/purse/PlayerModel.h"
+#include "game/ui/UIBase.h"
 
+// Shows how many task stars the player has, of all that there are.
+class TaskStarUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+private:
+    Label* describeText = nullptr;
+    Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr, *iconTrans = nullptr;
+};
 FIELDS(TaskStarUICtrl, UIBase, describeText, light1, light2, light3, iconTrans)
 
 constexpr int32_t starsCollectedText = 27300002;

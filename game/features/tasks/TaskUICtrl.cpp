@@ -1,4 +1,4 @@
-#include "game/features/tasks/TaskUICtrl.h"
+#include <deque>
 
 #include "engine/input/Gestures.h"
 #include "engine/scene/Area.h"
@@ -15,7 +15,44 @@
 #include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/TaskRows.h"
+#include "game/ui/UIBase.h"
 
+// The task window. When it opens, each completed task is replaced by the next one before the eyes of the player.
+class TaskUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+
+    Node* backGround = nullptr;
+    Label* title = nullptr;  // only shown in the festival, where there are no task stars
+    Label* taskStar = nullptr;
+    Image* taskStarImage = nullptr;
+    Button* closeButton = nullptr;
+    Group* taskHelpBG = nullptr;
+    Label* taskHelp = nullptr;
+    std::vector<TaskItem*> taskItemList;
+
+private:
+    using Task = std::shared_ptr<TaskGameData>;
+
+    // The tasks that are still to appear in a row, one after another.
+    struct Row {
+        std::deque<Task> animationList;
+        bool isPlaying = false;
+        Tween animation;
+    };
+
+    void Refresh();
+    void RefreshStars();
+    void Advance(Task task);
+    void PlayRows();
+    void ShowHelp(const TaskItem& item);
+    void Skip(const TaskItem& item);
+    void Close();
+
+    std::array<Row, 3> rows;
+};
 FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, closeButton, taskHelpBG, taskHelp, taskItemList)
 
 constexpr int32_t TROPHY_BALL_ID = 72902;

@@ -1,7 +1,14 @@
-#include "game/features/tutorial/APNotEnoughTutorialUICtrl.h"
-
 #include "game/tables/L10NMgr.h"
+#include "game/ui/UIBase.h"
 
+// Explains stamina when the player lacks it for the first time.
+class APNotEnoughTutorialUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+
+    Label* contentText = nullptr;
+};
 FIELDS(APNotEnoughTutorialUICtrl, UIBase, contentText)
 
 void APNotEnoughTutorialUICtrl::OnCreate()

@@ -2,17 +2,6 @@
 #include "engine/Names.h"
 #include "game/features/tutorial/TutorialModel.h"
 
-// Lets a button in a panel lead to the next or previous step of the tutorial, or hide the step for now.
-//     btn lineUpButton 0 0 90 90 class=TutorialButtonEvent intervalId=15 index=14110
-class TutorialButtonEvent : public Component {
-public:
-    void Bind(Binder& binder) override;
-    void Created() override;
-
-    int32_t intervalId = 0, index = 0;
-    bool isBack = false, isLater = false;
-};
-
 // When the player taps what a tutorial step points at, this runs the method named by `click`, as buttons do, and goes
 // to the next step unless `whetherGoStep` is false. Taps are ignored for `responseTime` seconds after the node has
 // appeared or has led to the next step.

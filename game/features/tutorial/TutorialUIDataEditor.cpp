@@ -2,29 +2,151 @@
 
 #include "engine/core/Text.h"
 #include "engine/scene/Area.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Pointer.h"
+#include "game/analytics/AnalyticsModel.h"
+#include "game/audio/SoundMgr.h"
 #include "game/core/Debug.h"
 #include "game/features/chapters/ChapterSceneTipInterface.h"
 #include "game/features/chapters/ChapterSceneUICtrl.h"
 #include "game/features/tutorial/FingerAnimation.h"
-#include "game/features/tutorial/TutorialHighlightTip.h"
 #include "game/features/tutorial/TutorialModel.h"
-#include "game/features/tutorial/TutorialResponse.h"
 #include "game/features/tutorial/TutorialUIModel.h"
 #include "game/map/input/CameraGestureMgr.h"
+#include "game/map/input/DragObjectMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
+#include "game/storage/PlayerProfile.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/PlayerRows.h"
+#include "game/ui/TypedText.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
+// Catches touches around the rectangle of the node above this one. What the player drags out of it can be dropped
+// there.
+class TutorialSurround : public engine::Catcher {
+public:
+    void Bind(Binder& binder) override;
+    bool Covers(Vec2 place) const override;
+};
+FIELDS(TutorialSurround, engine::Catcher)
+
+bool TutorialSurround::Covers(Vec2 place) const
+{
+    return !DragObjectMgr::StartResponse() && !node->Parent()->area->Local().Contains(place);
+}
+
+// Marks a text, picture or button that a step can set or hide. `mark` is a TutorialMark.
+class TutorialUIItemData : public Component {
+public:
+    void Bind(Binder& binder) override;
+    int32_t mark = 0;
+};
+FIELDS(TutorialUIItemData, Component, mark)
+
+// Darkens the screen from its edges inwards, until only a hole in a golden frame is left. The hole is a rectangle
+// around several things, or a circle around a single one. Touches outside the hole do nothing from the beginning.
+class TutorialHighlightTip : public Component {
+public:
+    enum Shape { Rectangle, Circle };  // the values of TransFormMessage::index for a hole
+
+    void Bind(Binder& binder) override;
+    void RefreshMask(Vec2 size, Shape shape);
+
+    Node* dark = nullptr;                           // holds all that is drawn, and closes onto the hole
+    Image *dimLeft = nullptr, *dimRight = nullptr;  // the dark areas beside the hole, as tall as the hole
+    Image* hole = nullptr;                          // if active, touches in the hole do not reach the game
+    Node* corners = nullptr;                        // the dark corners around a circle
+    std::vector<Node*> frames;                      // one for each shape
+};
+FIELDS(TutorialHighlightTip, Component, dark, dimLeft, dimRight, hole, corners, frames)
+
+void TutorialHighlightTip::RefreshMask(Vec2 size, Shape shape)
+{
+    // The whole screen, in canvas units. A hole that is larger than that does not move.
+    const Vec2 all(std::max(2700.f, size.x), std::max(1500.f, size.y));
+    constexpr float shrinkTime = 0.3f;
+    Tweens::To(dark, Size, size, shrinkTime).From(all);
+    for (Image* side : {dimLeft, dimRight}) {
+        const float width = Size.get(*side->node).x;
+        Tweens::To(side->node, Size, Vec2(width, size.y), shrinkTime).From({width, all.y});
+    }
+    corners->SetActive(shape == Circle);
+    for (size_t i = 0; i < frames.size(); i++) frames[i]->SetActive(i == size_t(shape));
+    frames.at(size_t(shape))->SetScale(shape == Circle ? 1.36f : 1);  // the ring has to cover the edge of the hole
+}
+
+// The captain's words, with buttons to the next and the previous step, which appear once the text is complete. A tap on
+// the words completes them at once.
+class TutorialResponse : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+    void OnTake() override;
+
+    void StartPlayAnimation(const std::string& words);
+    void PopUp();
+
+    Event<> Event_Next, Event_Previous;
+
+    TypedText* megText = nullptr;
+    Button* completeButton = nullptr;  // covers the words and the other buttons while the captain speaks
+    Group* dialogueMask = nullptr;     // darkens the screen behind the captain
+    std::vector<Button*> NextList, PreviousList;
+    bool hasPrevious = false;  // else the buttons to the previous step are dimmed
+
+private:
+    void ShowButtons(bool shown);
+};
+FIELDS(TutorialResponse, Component, megText, completeButton, dialogueMask, NextList, PreviousList)
+
+void TutorialResponse::Created()
+{
+    if (PlayerProfile::LoadFristTutorialUIOpen() == 0) {
+        AnalyticsModel::UserDefineEvent(SelfEvent::FRIST_TUTORIAL_UI_OPEN);
+        PlayerProfile::SaveFristTutorialUIOpen(1);
+    }
+}
+
+void TutorialResponse::OnTake()
+{
+    for (Button* button : NextList) button->click.Add(this, [this] { Event_Next.Raise(); });
+    for (Button* button : PreviousList) button->click.Add(this, [this] { Event_Previous.Raise(); });
+    completeButton->click.Add(this, [this] { megText->Complete(); });
+}
+
+void TutorialResponse::StartPlayAnimation(const std::string& words)
+{
+    ShowButtons(false);
+    megText->Write(words, Alive(this, [this] { ShowButtons(true); }));
+}
+
+// Grows as panels do. PlayUIAnimation would add its mask to the variants of the dialogue.
+void TutorialResponse::PopUp()
+{
+    SoundMgr::PlayUIOpen();
+    Tweens::To(node, Scale, 1, 0.25f).From(0.4f).Ease(UIMgr::AppearCurve());
+    Tweens::To(dialogueMask, Alpha, 1, 1).From(0);
+}
+
+void TutorialResponse::ShowButtons(bool shown)
+{
+    completeButton->node->SetActive(!shown);
+    for (const auto* list : {&NextList, &PreviousList}) {
+        bool hasStep = list == &NextList || hasPrevious;
+        for (Button* button : *list) {
+            auto* group = button->node->GetOrAdd<Group>();
+            group->alpha = !shown ? 0 : hasStep ? 1 : 0.5f;
+            group->interactable = hasStep;
+        }
+    }
+}
+
 FIELDS(TutorialUIDataEditor, Component, holeParent, edges, click, indicating, move, dialogue, fullScreenClick,
        tutorialHighlightPanel, fingerAnimation, tutorialResponse, circleArry)
-FIELDS(TutorialUIItemData, Component, mark)
 
 namespace {
 
@@ -274,7 +396,7 @@ void TutorialUIDataEditor::ShowSchedule(int32_t current, int32_t total)
 
 // The size of map objects depends only on the window's height, the size of panels also on its width. In a nearly square
 // window, map objects are therefore larger than the layouts assume, and the hole around them has to be larger, too.
-float TutorialUIDataEditor::HoleScale() const { return node->area->Size().y / engine::Canvas::reference.y; }
+float TutorialUIDataEditor::HoleScale() const { return node->area->Size().y / Canvas::reference.y; }
 
 Vec2 TutorialUIDataEditor::OnCanvas(Vec3 place) const
 {

@@ -59,10 +59,3 @@ private:
     bool isWaiting = false, isSpeaking = false;
     bool popsUp = true;  // whether the step's dialogue appears with an animation
 };
-
-// Marks a text, picture or button that a step can set or hide. `mark` is a TutorialMark.
-class TutorialUIItemData : public Component {
-public:
-    void Bind(Binder& binder) override;
-    int32_t mark = 0;
-};

@@ -1,5 +1,3 @@
-#include "game/features/vip/VIPLevelUpUI.h"
-
 #include "game/audio/SoundMgr.h"
 #include "game/core/PlayerData.h"
 #include "game/features/mail/MailModel.h"
@@ -8,10 +6,25 @@
 #include "game/tables/Words.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIBase.h"
 
+// Celebrates a new VIP level for a few seconds.
+class VIPLevelUpUI : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override { AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2}); }
+    void OnShow() override;
+    bool GoBack() override { return true; }  // the celebration closes by itself
+
+private:
+    Routine Celebrate();
+
+    Node *panel = nullptr, *light1 = nullptr, *light2 = nullptr;
+    Image* vipImage = nullptr;
+    Label* vipMountText = nullptr;
+    RoutineHandle celebration;
+};
 FIELDS(VIPLevelUpUI, UIBase, panel, light1, light2, vipImage, vipMountText)
-
-void VIPLevelUpUI::OnCreate() { AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2}); }
 
 void VIPLevelUpUI::OnShow()
 {

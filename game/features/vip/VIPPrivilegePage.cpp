@@ -1,13 +1,57 @@
 #include "game/features/vip/VIPPrivilegePage.h"
 
 #include "game/core/PlayerData.h"
-#include "game/features/vip/VIPDesItem.h"
-#include "game/features/vip/VIPGiftItem.h"
 #include "game/features/vip/VIPModel.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/tables/L10NMgr.h"
+#include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
+
+// A line that describes one VIP privilege.
+class VIPDesItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+
+    Label* desText = nullptr;
+    Node* tipImage = nullptr;  // marks the first line
+};
+FIELDS(VIPDesItem, engine::VeliskWrapContentItem, desText, tipImage)
+
+// One of the gifts that come with a VIP level.
+class VIPGiftItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    void SetData(const VIPModel::PrivilegeGiftData& gift);
+
+    Event<int32_t> Event_IconButtonClick;  // id of the map object
+
+private:
+    CommonItemFrame* frame = nullptr;
+    Button* iconButton = nullptr;
+    Image* iconImage = nullptr;
+    Label* mountText = nullptr;
+
+    VIPModel::PrivilegeGiftData data;
+};
+FIELDS(VIPGiftItem, engine::VeliskWrapContentItem, frame, iconButton, iconImage, mountText)
+
+void VIPGiftItem::Created()
+{
+    iconButton->click.Add(this, [this] { Event_IconButtonClick.Raise(data.id); });
+}
+
+void VIPGiftItem::SetData(const VIPModel::PrivilegeGiftData& gift)
+{
+    data = gift;
+    frame->RefreshUI(gift.id);
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(gift.id), {80, 80});
+    mountText->SetText(Format("x{0}", gift.mount));
+}
 
 FIELDS(VIPPrivilegePage, Component, privilegeCloseButton, vIPPrivilegeLeftBtn, vIPPrivilegeRightBtn, levelImage,
        privilegeDesText, desList, giftList)

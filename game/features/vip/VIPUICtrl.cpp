@@ -1,12 +1,9 @@
-#include "game/features/vip/VIPUICtrl.h"
-
 #include "engine/core/Text.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/features/vip/VIPModel.h"
 #include "game/features/vip/VIPPrivilegePage.h"
-#include "game/features/vip/VIPShopItem.h"
 #include "game/map/widgets/MapObjectMsgUI.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/VFXMgr.h"
@@ -14,14 +11,241 @@
 #include "game/purse/GemBar.h"
 #include "game/purse/ShopWindow.h"
 #include "game/tables/L10NMgr.h"
+#include "game/tables/MapObjectRows.h"
 #include "game/tables/PlayerRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
+#include "game/ui/CommonItemFrame.h"
+#include "game/ui/CommonObjectMessage.h"
 #include "game/ui/LayerDef.h"
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"
+#include "game/ui/UISpriteAtlasMgr.h"
+#include "game/ui/UIUtil.h"
 
+// A place in the VIP shop: goods for sale, goods that are sold out, or a lock with the VIP level that opens it.
+class VIPShopItem : public engine::VeliskWrapContentItem {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override;
+
+    using Place = VIPModel::VipShopItemData;  // its data is null for a locked place
+    const Place& Data() const { return data; }
+    void SetData(const Place& place);
+    void PlayRefreshAnimation(const Place& next);  // each item starts 0.1 s after the one before it
+    void PlayLockAnimation();                      // for a place that has just been unlocked
+
+    Event<VIPShopItem&> Event_BuyButtonClick;
+    Event<int32_t> Event_ShopItemButtonClick;  // id of the map object
+
+private:
+    void Refresh();
+    void StandStill();
+    Routine Exchange();
+    Routine Unlock();
+
+    Group* card = nullptr;
+    CommonItemFrame* frame = nullptr;
+    Button *iconButton = nullptr, *buyButton = nullptr;
+    Image *iconImage = nullptr, *shine = nullptr;
+    Label *iconMount = nullptr, *desText = nullptr, *levelText = nullptr;
+    Label *needDiamondMountText = nullptr, *needDiamondMountOldText = nullptr;
+    Node* sellOut = nullptr;
+    Group* notLock = nullptr;  // despite its name the lock on a locked place
+    Label* notLockDesText = nullptr;
+    Image* highLightImage = nullptr;
+
+    Place data;
+    RoutineHandle animation;
+};
+FIELDS(VIPShopItem, engine::VeliskWrapContentItem, card, frame, iconButton, buyButton, iconImage, shine, iconMount,
+       desText, levelText, needDiamondMountText, needDiamondMountOldText, sellOut, notLock, notLockDesText,
+       highLightImage)
+
+namespace {
+
+constexpr int32_t opensAtVipText = 28100005;
+
+// Goods from this grade on have rays behind them, in a colour for each grade. RandomShopData::price is the grade.
+constexpr int32_t firstShine = 6;
+constexpr Color shines[] = {Color::Hex(0x7CC4FF), Color::Hex(0xFFC93C), Color::Hex(0xFC892C), Color::Hex(0xA98BFF),
+                            Color::Hex(0xFF5CE8)};
+
+int32_t ObjectOf(const RandomShopData& row) { return int32_t(engine::text::ToInt(row.index).value_or(0)); }
+
+}  // namespace
+
+void VIPShopItem::Created()
+{
+    buyButton->click.Add(this, [this] { Event_BuyButtonClick.Raise(*this); });
+    iconButton->click.Add(this, [this] {
+        if (data.data) Event_ShopItemButtonClick.Raise(ObjectOf(*data.data));
+    });
+    Tweens::To(shine->node, engine::RotationMode::Added, 360, 12).Ease(Ease::Linear).Loops(-1);
+}
+
+void VIPShopItem::SetData(const Place& place)
+{
+    bool isSame = place.data == data.data && place.isBuy == data.isBuy;
+    if (isSame && animation.Running()) return;
+    bool isJustSold = place.data && place.data == data.data && place.isBuy && !data.isBuy;
+    data = place;
+    StandStill();
+    Refresh();
+    if (!isJustSold) return;
+    sellOut->SetScale(1.6f);
+    Tweens::To(sellOut, ::Scale, 1, 0.3f).Ease(Ease::OutBack);
+}
+
+void VIPShopItem::StandStill()
+{
+    animation.Stop();
+    for (Group* part : {card, notLock, buyButton->node->GetOrAdd<Group>()}) {
+        Tweens::Kill(part);
+        Tweens::Kill(part->node);
+        part->alpha = 1;
+        part->node->SetScale(1);
+    }
+    Tweens::Kill(highLightImage);
+    Alpha.set(*highLightImage, 0);
+}
+
+void VIPShopItem::Refresh()
+{
+    notLock->node->SetActive(!data.data);
+    notLockDesText->SetText(data.data ? "" : L10NMgr::GetText(opensAtVipText, VIPModel::GetNextOpenLevel()));
+    card->node->SetActive(data.data);
+    if (!data.data) return;
+
+    const RandomShopData& row = *data.data;
+    int32_t object = ObjectOf(row);
+    const MapObjectData* thing = TableDataMgr::GetSingleMapObjectData(object);
+    frame->RefreshUI(object);
+    UIUtil::SetSpritePreserveAspectAndSize(iconImage, UISpriteAtlasMgr::LoadSprite(object), {117, 96});
+    desText->SetText(CommonObjectMessage(object).Name());
+    levelText->SetText(thing ? L10NMgr::Level(thing->level) : "");
+    iconMount->SetText(row.number > 1 ? Format("x{0}", row.number) : "");
+
+    bool hasRays = row.price >= firstShine;
+    shine->node->SetActive(hasRays && !data.isBuy);
+    if (hasRays) shine->SetColor(shines[std::min(size_t(row.price - firstShine), std::size(shines) - 1)]);
+
+    buyButton->node->SetActive(!data.isBuy);
+    sellOut->SetActive(data.isBuy);
+    ComUtil::ShowPrice(row.currency, row.basePrice, needDiamondMountText, PriceLook::VIPShop);
+    needDiamondMountOldText->SetText(
+        Format("{0} {1}", ComUtil::GetCurrencyExpression(row.currency), row.originalPrice));
+}
+
+void VIPShopItem::PlayRefreshAnimation(const Place& next)
+{
+    StandStill();
+    shine->node->SetActive(false);
+    data = next;
+    animation = Run(Exchange());
+}
+
+// The place shrinks away and comes back with other goods.
+Routine VIPShopItem::Exchange()
+{
+    auto change = [this](float size, float seconds) {
+        for (Group* part : {card, notLock}) Tweens::To(part->node, ::Scale, size, seconds);
+    };
+    auto fade = [this](float alpha) {
+        for (Group* part : {card, notLock}) Tweens::To(part, Alpha, alpha, 0.15f);
+    };
+    co_await RealSeconds(0.1f * float(Index()));
+    change(1.1f, 0.1f);
+    co_await RealSeconds(0.1f);
+    change(0.4f, 0.2f);
+    fade(0);
+    co_await RealSeconds(0.25f);
+    Refresh();
+    co_await RealSeconds(0.05f);
+    change(1.1f, 0.2f);
+    fade(1);
+    co_await RealSeconds(0.2f);
+    change(1, 0.1f);
+    co_await RealSeconds(0.1f);
+}
+
+void VIPShopItem::PlayLockAnimation()
+{
+    StandStill();
+    Refresh();
+    animation = Run(Unlock());
+}
+
+// The lock swells and turns aside, and the button to buy the goods turns up.
+Routine VIPShopItem::Unlock()
+{
+    auto* button = buyButton->node->GetOrAdd<Group>();
+    shine->node->SetActive(false);
+    notLock->node->SetActive(true);
+    button->alpha = 0;
+    button->node->SetScale({0, 1, 1});
+    co_await RealSeconds(0.5f);
+    Tweens::To(highLightImage, Alpha, 1, 0.1f);
+    Tweens::To(notLock->node, ::Scale, 1.2f, 0.1f);
+    co_await RealSeconds(0.1f);
+    Tweens::To(notLock->node, ::Scale, 1, 0.1f);
+    co_await RealSeconds(0.35f);
+    Tweens::To(notLock->node, ::Scale.x, 1.05f, 0.05f);
+    co_await RealSeconds(0.05f);
+    Tweens::To(notLock->node, ::Scale.x, 0, 0.125f);
+    Tweens::To(notLock, Alpha, 0, 0.075f);
+    co_await RealSeconds(0.125f);
+    notLock->node->SetActive(false);
+    Tweens::To(button->node, ::Scale.x, 1.05f, 0.125f);
+    Tweens::To(button, Alpha, 1, 0.075f);
+    co_await RealSeconds(0.125f);
+    Tweens::To(button->node, ::Scale.x, 1, 0.05f);
+    co_await RealSeconds(0.05f);
+    Refresh();  // shows the rays
+}
+
+// The VIP panel: the player's level and the way to the next one, the VIP shop, and a page about the privileges.
+class VIPUICtrl : public UIBase {
+public:
+    void Bind(Binder& binder) override;
+    void OnCreate() override;
+    void OnShow() override;
+    void Update() override;
+
+private:
+    void RefreshLevel();
+    void RefreshShop(bool playRefreshAnimation);
+    void RefreshAllMountChange(bool playAnimation);
+    void ShowPlace(VIPShopItem& row, int32_t index);
+    void RefreshVipShop();
+    void PlayPromoteButtonAnimation();  // unfolds morePrerogativButton
+    Routine Rest(float seconds);
+    void HintAtExcellentRefresh();
+    void Buy(const VIPShopItem& row);
+
+    Node* background = nullptr;
+    Button *promoteButton = nullptr, *morePrerogativButton = nullptr;
+    Image* vipImage = nullptr;
+    Label *vipText = nullptr, *expText = nullptr;
+    VeliskSlider* expSlider = nullptr;
+
+    ListView* shopList = nullptr;
+    Node* moreArrow = nullptr;  // shown while the list goes on to the right
+    bool isExchanging = false;  // the rows are being filled after a refresh
+
+    Label* refreshTimeText = nullptr;
+    // Lamps: one is lit for each refresh since the last that brought only excellent goods.
+    std::vector<Image*> allImageList;
+    Button *freeRefreshButton = nullptr, *usingDiamondRefreshButton = nullptr;
+    Label* usingDiamondText = nullptr;
+    RoutineHandle rest;
+    float playVipRefreshParticale = 0;  // seconds until sparks announce again that only excellent goods will come
+    GemBar* gemBar = nullptr;
+
+    VIPPrivilegePage* privilegePage = nullptr;
+};
 FIELDS(VIPUICtrl, UIBase, background, promoteButton, morePrerogativButton, vipImage, vipText, expText, expSlider,
        shopList, moreArrow, refreshTimeText, allImageList, freeRefreshButton, usingDiamondRefreshButton,
        usingDiamondText, gemBar, privilegePage)

@@ -1,13 +1,28 @@
-#include "game/map/input/BoundaryLimit.h"
-
-#include "engine/scene/Fields.h"
+#include "engine/Names.h"
 #include "engine/scene/HitBox.h"
-#include "engine/ui/Canvas.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/input/CameraGestureMgr.h"
 
 using engine::HitBox;
 
+// The bands along the screen's edges in which a dragged object makes the map scroll. They are hit boxes in front of the
+// panels' camera. Only the island, chapters and festivals have them.
+class BoundaryLimit : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Started() override;
+    void Update() override;
+
+    // The widths of the bands in canvas units: top, bottom, left, right. MainSence is for the island, LevelSence for
+    // chapters and festivals.
+    std::vector<float> MainSence, LevelSence;
+    HitBox *top = nullptr, *bottom = nullptr, *left = nullptr, *right = nullptr;
+
+private:
+    void ChangeBoundary();
+
+    Vec2 screen;  // the screen's size in pixels when the bands were last placed
+};
 FIELDS(BoundaryLimit, Component, MainSence, LevelSence, top, bottom, left, right)
 
 void BoundaryLimit::Started()

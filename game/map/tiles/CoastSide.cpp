@@ -1,11 +1,22 @@
-#include "game/map/tiles/CoastSide.h"
-
-#include "engine/scene/Fields.h"
+#include "engine/Names.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
+#include "game/map/grid/Point.h"
 
-FIELDS(CoastSide, engine::SpriteView)
+// The picture of one side of the land's edge. Where dead coast meets living coast, the living coast's picture is
+// painted over the beginning of the dead one and fades out.
+class CoastSide : public SpriteView {
+public:
+    void Bind(Binder& binder) override;
+    void Draw(engine::Painter& painter) override;
+
+private:
+    // The same side of the cell at the point; null if that cell is not cured or has no such side.
+    const CoastSide* LivingAt(Point point) const;
+    void FadeInto(engine::Painter& painter, const CoastSide& dead) const;
+};
+FIELDS(CoastSide, SpriteView)
 
 namespace {
 
@@ -27,17 +38,17 @@ void CoastSide::Draw(engine::Painter& painter)
 const CoastSide* CoastSide::LivingAt(Point point) const
 {
     const MapGrid* cell = MapCells::GetMapGridData(point);
-    const engine::Node* side = IsLiving(cell) && cell->wall ? cell->wall->node->Find(node->Name()) : nullptr;
+    const Node* side = IsLiving(cell) && cell->wall ? cell->wall->node->Find(node->Name()) : nullptr;
     return side ? side->Get<CoastSide>() : nullptr;
 }
 
 void CoastSide::FadeInto(engine::Painter& painter, const CoastSide& dead) const
 {
     constexpr float reach = 0.7f;  // part of the dead side's width that is painted over
-    const engine::Rect region = sprite->region;
-    const engine::Vec2 wayToDead = (dead.node->World().Point({}) - node->World().Point({})).XY();
+    const Rect region = sprite->region;
+    const Vec2 wayToDead = (dead.node->World().Point({}) - node->World().Point({})).XY();
     // The dead side's bounds, relative to the living side's node.
-    engine::Rect box = dead.LocalBounds();
+    Rect box = dead.LocalBounds();
     box.x += wayToDead.x;
     box.y += wayToDead.y;
 

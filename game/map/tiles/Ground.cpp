@@ -1,10 +1,16 @@
-#include "game/map/tiles/Ground.h"
-
-#include "engine/core/Format.h"
 #include "engine/core/Random.h"
-#include "engine/scene/Fields.h"
-#include "engine/scene/SpriteView.h"
+#include "engine/Names.h"
+#include "game/map/entities/MapObject.h"
 
+// The ground of one cell. Shows a border on each side where the next cell has no ground.
+class Ground : public MapObject {
+public:
+    void Bind(Binder& binder) override;
+    void SetTileIndex(int32_t tileIndex) override;
+
+private:
+    std::vector<SpriteView*> borders;  // to the south, east, north and west
+};
 FIELDS(Ground, MapObject, borders)
 
 void Ground::SetTileIndex(int32_t tileIndex)
@@ -13,6 +19,6 @@ void Ground::SetTileIndex(int32_t tileIndex)
     for (size_t side = 0; side < borders.size() && side < std::size(sides); side++) {
         borders[side]->node->SetActive(!(tileIndex & 1 << side));
         int32_t variant = engine::Random::Shared().Int(1, 4);
-        borders[side]->SetSprite(engine::Sprites::Get(engine::Format("ground_{0}_border_{1}", sides[side], variant)));
+        borders[side]->SetSprite(Sprites::Get(Format("ground_{0}_border_{1}", sides[side], variant)));
     }
 }

@@ -1,8 +1,14 @@
-#include "game/map/tiles/RandomPosition.h"
-
 #include "engine/core/Random.h"
-#include "engine/scene/Fields.h"
+#include "engine/Names.h"
 
+// Puts its node at a random place within a rectangle each time the node appears.
+class RandomPosition : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Enabled() override;
+
+    Vec2 rangeMin, rangeMax;
+};
 FIELDS(RandomPosition, Component, rangeMin, rangeMax)
 
 void RandomPosition::Enabled()

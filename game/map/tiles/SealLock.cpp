@@ -1,12 +1,18 @@
-#include "game/map/tiles/SealLock.h"
-
 #include "engine/core/Random.h"
-#include "engine/motion/Property.h"
-#include "engine/motion/Tweens.h"
+#include "engine/Names.h"
 #include "engine/scene/Drawing.h"
-#include "engine/scene/Fields.h"
+#include "game/map/entities/MapObject.h"
 #include "game/presentation/RendererCull.h"
 
+// The cloud over a locked cell.
+class SealLock : public MapObject {
+public:
+    void Bind(Binder& binder) override;
+    void SetTileIndex(int32_t tileIndex) override;
+
+private:
+    engine::Drawing* cover = nullptr;
+};
 FIELDS(SealLock, MapObject, cover)
 
 void SealLock::SetTileIndex(int32_t)
@@ -16,9 +22,9 @@ void SealLock::SetTileIndex(int32_t)
     cover->node->SetScale({random.Int(0, 2) == 0 ? -size : size, size, 1});
     constexpr float rest = 0.4f;  // height of the resting cloud above its node
     cover->node->SetPosition({0, rest});
-    Tween breath = engine::Tweens::To(cover->node, engine::Position.y, rest + 0.1f, 4)
-                       .Ease(engine::Ease::InOutSine)
-                       .Loops(-1, engine::Loop::BackAndForth)
+    Tween breath = Tweens::To(cover->node, Position.y, rest + 0.1f, 4)
+                       .Ease(Ease::InOutSine)
+                       .Loops(-1, Loop::BackAndForth)
                        .Delay(random.Float(0, 4));
     RendererCull::RegisterRenderer(cover, breath);
 }

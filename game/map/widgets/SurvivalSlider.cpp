@@ -1,11 +1,20 @@
-#include "game/map/widgets/SurvivalSlider.h"
-
+#include "engine/Names.h"
 #include "game/core/TimeUtil.h"
 #include "game/map/entities/MapObject.h"
 
-FIELDS(SurvivalSlider, Component, progress, remainTimeText)
+// The bar over an object with a limited lifetime, and the time that is left. The bar stays empty while that is more
+// than the shortest life of this kind of object. Hidden until the lifetime begins, which it does only on cured land.
+class SurvivalSlider : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Created() override { node->SetScale(0.014f); }
+    void LateUpdate() override;
 
-void SurvivalSlider::Created() { node->SetScale(0.014f); }
+private:
+    VeliskSlider* progress = nullptr;
+    Label* remainTimeText = nullptr;
+};
+FIELDS(SurvivalSlider, Component, progress, remainTimeText)
 
 void SurvivalSlider::LateUpdate()
 {

@@ -1,5 +1,19 @@
-#include "game/ui/dialogs/VeliskMessageBoxError.h"
+#include "game/ui/dialogs/VeliskMessageBoxBase.h"
 
+// A message box with a single button.
+class VeliskMessageBoxError : public VeliskMessageBoxBase {
+public:
+    void Bind(Binder& binder) override;
+    void InitializeMessageBox() override { Connect(confirmButton, Event_ConfirmButtonClick); }
+    void CloseMessageBox() override;
+
+    void ShowUI(std::string title, std::string content, std::string buttonName, Action buttonAction);
+
+private:
+    Label* confirmText = nullptr;
+
+    Action Event_ConfirmButtonClick;
+};
 FIELDS(VeliskMessageBoxError, VeliskMessageBoxBase, confirmText)
 
 void VeliskMessageBoxError::CloseMessageBox()

@@ -1,8 +1,0 @@
-#pragma once
-#include "game/ui/UIBase.h"
-
-// Encourages the player to begin an adventure when there are enough action points for it.
-class APEnoughUICtrl : public UIBase {
-public:
-    void Bind(Binder& binder) override;
-};

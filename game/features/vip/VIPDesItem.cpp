@@ -1,3 +1,0 @@
-#include "game/features/vip/VIPDesItem.h"
-
-FIELDS(VIPDesItem, engine::VeliskWrapContentItem, desText, tipImage)

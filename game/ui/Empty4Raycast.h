@@ -1,8 +1,0 @@
-#pragma once
-#include "engine/ui/Graphic.h"
-
-// An invisible area that stops touches. Templates use it by this name.
-class Empty4Raycast : public engine::Catcher {
-public:
-    void Bind(engine::Binder& binder) override;
-};
