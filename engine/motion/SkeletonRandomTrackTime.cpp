@@ -1,11 +1,15 @@
-#include "engine/motion/SkeletonRandomTrackTime.h"
-
 #include "engine/core/Random.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Fields.h"
 
 namespace engine {
 
+// Lets a skeleton begin at a random time of its move, so that several copies do not move in step.
+class SkeletonRandomTrackTime : public Component {
+public:
+    void Bind(Binder& binder) override;
+    void Started() override;
+};
 FIELDS(SkeletonRandomTrackTime, Component)
 
 void SkeletonRandomTrackTime::Started()

@@ -1,17 +1,25 @@
-#include "engine/motion/UITweenPosition.h"
-
 #include "engine/motion/Tweens.h"
+#include "engine/motion/UITweenBase.h"
 #include "engine/scene/Fields.h"
 
 namespace engine {
 
+// Lets its node move to and fro: an arrow that points, a boat that rocks.
+//     img arrow 0 80 40 40 sprite=arrow class=UITweenPosition start=0,80,0 end=0,96,0 isLocal=true ease=InOutSine
+class UITweenPosition : public UITweenBase {
+public:
+    void Bind(Binder& binder) override;
+    void Enabled() override;
+    void Disabled() override { Tweens::Kill(node); }
+
+    Vec3 start, end;
+    bool isLocal = false;  // start and end are relative to the parent; otherwise places in the world
+};
 FIELDS(UITweenPosition, UITweenBase, start, end, isLocal)
 
 void UITweenPosition::Enabled()
 {
     Play(Tweens::To(node, isLocal ? Position : WorldPosition, end, duration).From(start), ChooseDelay());
 }
-
-void UITweenPosition::Disabled() { Tweens::Kill(node); }
 
 }  // namespace engine

@@ -100,8 +100,8 @@ public:
     static bool Run(Node* node, std::string_view name, std::string_view text = {});
 };
 
-// In the class's .cpp file: FIELDS(MailCtrl, UIBase, closeButton, content). Each field takes the child of its name, and
-// the class becomes known to templates.
+// In the .cpp file, right behind the class if it is there: FIELDS(MailCtrl, UIBase, closeButton, content). Each field
+// takes the child of its name, and the class becomes known to templates.
 #define FIELDS(Class, Base, ...)                       \
     void Class::Bind(engine::Binder& binder)           \
     {                                                  \
@@ -110,7 +110,7 @@ public:
     }                                                  \
     static const engine::ClassName className##Class(#Class, engine::MakerOf<Class>());
 
-// In the class's .cpp file: ACTIONS(UIBase, Hide), with a comma before each further method.
+// Behind FIELDS: ACTIONS(UIBase, Hide), with a comma before each further method.
 #define ACTIONS(Class, ...) \
     static const engine::ActionName actions##Class[] = {ENGINE_EACH(ENGINE_ACTION, Class, __VA_ARGS__)};
 #define ENGINE_ACTION(Class, method) engine::ActionName(#method, &Class::method),

@@ -8,9 +8,32 @@
 
 namespace engine {
 
+// Keeps the proportion of a node's width and height, and makes the node as large as its parent allows.
+class AspectFit : public Component {
+public:
+    void Bind(Binder& binder) override;
+    // Fits at once, because panels may open after this frame's LateUpdate.
+    void Enabled() override { LateUpdate(); }
+    void LateUpdate() override;
+
+    float aspect = 1;    // width divided by height
+    bool cover = false;  // covers the whole parent and reaches over its edges, instead of fitting into it
+};
+FIELDS(AspectFit, Component, aspect, cover)
+
+void AspectFit::LateUpdate()
+{
+    const Node* parent = node->Parent();
+    if (!parent->area || aspect <= 0) return;
+    Vec2 room = parent->area->Size();
+    const Vec2 fullWidth{room.x, room.x / aspect}, fullHeight{room.y * aspect, room.y};
+    const bool fullWidthFits = fullWidth.y <= room.y;
+    const Vec2 size = fullWidthFits != cover ? fullWidth : fullHeight;
+    if (node->area->Size() != size) node->area->SetSize(size);
+}
+
 FIELDS(Layout, Component, direction, spacing, grid, paddingLeft, paddingRight, paddingTop, paddingBottom, align,
        fitWidth, fitHeight)
-FIELDS(AspectFit, Component, aspect, cover)
 
 namespace {
 
@@ -149,17 +172,6 @@ void Layout::ArrangeAll()
         for (size_t i = 0; i < byDepth.size(); i++) s.active[i] = byDepth[i].second;
     }
     for (Layout* one : s.active) one->Arrange();
-}
-
-void AspectFit::LateUpdate()
-{
-    const Node* parent = node->Parent();
-    if (!parent->area || aspect <= 0) return;
-    Vec2 room = parent->area->Size();
-    const Vec2 fullWidth{room.x, room.x / aspect}, fullHeight{room.y * aspect, room.y};
-    const bool fullWidthFits = fullWidth.y <= room.y;
-    const Vec2 size = fullWidthFits != cover ? fullWidth : fullHeight;
-    if (node->area->Size() != size) node->area->SetSize(size);
 }
 
 void LayoutNow(Node* node)

@@ -39,18 +39,6 @@ private:
     Cells Measure() const;
 };
 
-// Keeps the proportion of a node's width and height, and makes the node as large as its parent allows.
-class AspectFit : public Component {
-public:
-    void Bind(Binder& binder) override;
-    // Fits at once, because panels may open after this frame's LateUpdate.
-    void Enabled() override { LateUpdate(); }
-    void LateUpdate() override;
-
-    float aspect = 1;    // width divided by height
-    bool cover = false;  // covers the whole parent and reaches over its edges, instead of fitting into it
-};
-
 // Arranges all layouts at a node and below it at once, for callers that need the sizes before the frame ends.
 void LayoutNow(Node* node);
 

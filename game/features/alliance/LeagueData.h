@@ -6,6 +6,10 @@
 #include "game/features/alliance/PlayerBaseData.h"
 #include "game/tables/L10NMgr.h"
 
+namespace engine {
+struct Sprite;
+}
+
 namespace GameProto {
 class Alliance_base_data;
 class Alliance_user_data;

@@ -2,6 +2,10 @@
 #include "game/features/alliance/LeagueData.h"
 #include "game/ui/UIBase.h"
 
+namespace GameProto {
+class Alliance_response_data;
+}
+
 class LeagueSortHeader;
 
 // The window about another alliance: its conditions, its notice and its members.

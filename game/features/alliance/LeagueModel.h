@@ -7,6 +7,10 @@
 #include "game/features/alliance/LeagueData.h"
 #include "game/features/alliance/LeagueLevels.h"
 
+namespace engine {
+class Node;
+}
+
 namespace GameProto {
 class Alliance_response_data;
 }
