@@ -152,10 +152,10 @@ void ScreenMaps::Created()
     ChapterModel::Event_ChapterEventNotice().Add(this, [](ChapterEventType event) {
         if (event != ChapterEventType::InChpater) TaskModel::LeaveLevel(event == ChapterEventType::CacheChapter);
     });
+    LandKeeper::Event_SaveAllData().Add(this, FullSave::SaveAllData);
     // Two handlers, because the screen has to appear even if the tasks fail.
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, ShowTasks);
     MapMgr::Event_MapInitialzeLoadFinish().Add(this, BeginScene);
-    LandKeeper::Event_SaveAllData().Add(this, FullSave::SaveAllData);
 }
 
 // Whether the map stands still, because the player could lose a raid or a chapter while he is away. "The dragons will

@@ -73,7 +73,6 @@ const DeviceConsoleCommandData* Find(const std::string& name)
     return found == std::end(commands) ? nullptr : found;
 }
 
-// Handlers of the event must not log anything, because that would add a line again, without end.
 void AddEntry(LogCacheData entry)
 {
     entry.index = int32_t(S().all.size());

@@ -21,6 +21,7 @@ public:
     static engine::Log::Hook LogMessageReceivedThreadedCallBack();
     static std::span<const LogCacheData> LogCacheList();  // the lines since the log was cleared
     static void ClearLog();
+    // Handlers must not log anything, because that would add a line again, without end.
     static inline engine::GameEvent<> Event_LogCacheChange;
     static std::string WholeLog();  // as text, including the cleared lines
 
