@@ -11,8 +11,8 @@ public:
     struct Tickets {
         std::set<int32_t> pending;  // tickets that are paid or about to be, and not delivered yet
         std::set<int32_t> delivered;
-        // Tickets that are paid, but whose receipt the server has not seen. A player who buys the same product again
-        // gets these goods instead of paying twice.
+        // Tickets that are paid, but whose receipt the server has not seen. A player who buys the same goods again gets
+        // them instead of paying twice.
         std::map<int32_t, PurchaseItem> paid;
     };
     static Tickets& OfPlayer();
