@@ -12,11 +12,11 @@ public:
     void Created() override;
 
     void Show(int32_t kind);
-    void Attack();
     void HoverAndAttack();  // attacks once, but hovers on and answers taps meanwhile
 
 private:
     void PlayIdle();
+    void Attack();
 
     Node* modelHolder = nullptr;
     engine::Skeleton* currentMapObject = nullptr;
