@@ -1,7 +1,7 @@
 #include "engine/assets/Settings.h"
+#include "engine/Names.h"
 #include "game/account/LoginUIModel.h"
 #include "game/core/GameConfig.h"
-#include "game/ui/UIBase.h"
 
 // The label in a corner of the title screen: the player's id, the version and the time of the build. Support asks
 // players for these first.

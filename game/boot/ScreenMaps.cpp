@@ -1,4 +1,3 @@
-#include "engine/Names.h"
 #include "game/audio/SoundMgr.h"
 #include "game/boot/FullSave.h"
 #include "game/core/GlobalVariable.h"

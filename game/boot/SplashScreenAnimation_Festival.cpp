@@ -1,5 +1,5 @@
 #include "engine/core/Random.h"
-#include "game/ui/UIBase.h"
+#include "engine/Names.h"
 
 // Lets the title's clouds and the pictures that festivals add drift about. There are three groups: the nearer a group
 // seems, the farther its pictures drift.

@@ -5,7 +5,6 @@
 #include "engine/core/Text.h"
 #include "engine/desktop/Device.h"
 #include "engine/ui/Layout.h"
-#include "game/account/LoginUIModel.h"
 #include "game/analytics/AnalyticsModel.h"
 #include "game/analytics/AttributionModel.h"
 #include "game/audio/SoundMgr.h"

@@ -4,7 +4,6 @@
 #include "game/core/PlayerData.h"
 #include "game/core/SharedTexts.h"
 #include "game/core/TimerMgr.h"
-#include "game/features/raids/PlunderBattleCombatRecordModel.h"
 #include "game/features/raids/PlunderUIModel.h"
 #include "game/features/raids/RaidPrivileges.h"
 #include "game/features/raids/RaidVerdict.h"

@@ -20,7 +20,6 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/input/FingerMgr.h"
-#include "game/map/MapMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/ImageExpansion.h"
 #include "game/presentation/TipFlyMgr.h"

@@ -23,7 +23,6 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/RaidGrades.h"
 #include "game/ui/UIBase.h"
-#include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 

@@ -3,7 +3,6 @@
 #include "game/core/GlobalVariable.h"
 #include "game/core/PlayerData.h"
 #include "game/features/shop/ShopUICtrl.h"
-#include "game/features/shop/ShopUIModel.h"
 #include "game/purse/ComUtil.h"
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"

@@ -2,7 +2,6 @@
 
 #include "game/features/squads/LineUpCandidates.h"
 #include "game/features/squads/LineUpPower.h"
-#include "game/features/squads/PlunderLineUpData.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/Words.h"

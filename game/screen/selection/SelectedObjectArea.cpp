@@ -15,7 +15,6 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
-#include "game/ui/UIBase.h"
 #include "game/ui/UIUtil.h"
 
 // The plaque at the bottom of the main screen. It describes the map object that the player has selected, and has
