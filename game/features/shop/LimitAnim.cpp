@@ -1,7 +1,8 @@
 #include "engine/Names.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-// An hourglass with two pictures, between which the animators of templates can switch. Works like ShopUnlockAnim.
+// An hourglass with two pictures, between which the animators of templates can switch. Works like ShopUnlockAnim in
+// ShopTagComponent.cpp.
 class LimitAnim : public Component {
 public:
     void Bind(Binder& binder) override;
