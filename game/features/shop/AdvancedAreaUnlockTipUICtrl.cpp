@@ -20,11 +20,11 @@ public:
 
 private:
     void ShowSpentGems();
+    void OnBuyButtonClick();
     void SetupPreviewSliderAnimation();
     void StopPreviewSliderAnimation();
     Routine ResumePreviewSliderAnimation();
     void OnTreePreviewSliderValueChanged(float value);
-    void OnBuyButtonClick();
 
     const MapUnlockData* data = nullptr;
     Tween previewSliderTween;
@@ -103,6 +103,16 @@ void AdvancedAreaUnlockTipUICtrl::ShowSpentGems()
     sliderValue->SetValue(float(MapMgr::CostDiamondTotal()) / float(data->consume));
 }
 
+void AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick()
+{
+    AreaAnalytics::PurchaseStarted(data->id);
+    const PurchaseData* purchase = data->type == MapUnlockDataType::RechargeUnlock
+                                       ? TableDataMgr::GetSinglePurchaseData(data->purchaseID)
+                                       : nullptr;
+    // Areas without a purchase of their own open with any purchase, so the player sees the whole shop.
+    purchase ? PurchaseMgr::StartPurchase(*purchase) : ShopWindow::Open(ShopTag::PaidGoodsShop);
+}
+
 // ---- the preview. Its slider fades between the clouds and the land below them, and moves by itself.
 
 void AdvancedAreaUnlockTipUICtrl::SetupPreviewSliderAnimation()
@@ -136,14 +146,4 @@ void AdvancedAreaUnlockTipUICtrl::OnTreePreviewSliderValueChanged(float value)
 {
     treePreviewImage->SetColor(Color().WithAlpha(value));
     objectPreviewImage->SetColor(Color().WithAlpha(1 - value));
-}
-
-void AdvancedAreaUnlockTipUICtrl::OnBuyButtonClick()
-{
-    AreaAnalytics::PurchaseStarted(data->id);
-    const PurchaseData* purchase = data->type == MapUnlockDataType::RechargeUnlock
-                                       ? TableDataMgr::GetSinglePurchaseData(data->purchaseID)
-                                       : nullptr;
-    // Areas without a purchase of their own open with any purchase, so the player sees the whole shop.
-    purchase ? PurchaseMgr::StartPurchase(*purchase) : ShopWindow::Open(ShopTag::PaidGoodsShop);
 }
