@@ -6,6 +6,8 @@
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/proto/Codec.h"
 
+using namespace GameProto;
+
 // Lets a tester sign in with any account of an outside platform, as if that platform had confirmed it. Part of the
 // developer console. The server checks the account as always.
 class LoginDebug : public Component {
@@ -14,7 +16,7 @@ public:
     void Created() override;
 
     // Raised after such a sign-in, with the platform and the written account. Nothing listens to it yet.
-    static inline GameEvent<GameProto::Platform_type, std::string> Event_LoginDebugClick;
+    static inline GameEvent<Platform_type, std::string> Event_LoginDebugClick;
 
 private:
     void OnLoginButtonClick();
@@ -26,8 +28,6 @@ private:
 FIELDS(LoginDebug, Component, loginTypeDropDown, loginMarkInputField, loginButton)
 
 namespace {
-
-using namespace GameProto;
 
 constexpr std::pair<const char*, Platform_type> channels[] = {
     {"官方", PLATFORM_TYPE_WECHAT},

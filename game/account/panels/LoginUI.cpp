@@ -84,7 +84,8 @@ void SignInButtons::Created()
     }
 }
 
-// Offers guests to link an outside account, by which they find their island again on any device.
+// Offers guests to link an outside account, by which they find their island again on any device. The settings show
+// this panel, too.
 class BindTipPanel : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -190,7 +191,6 @@ class GuestEnterGamePanel : public Component {
 public:
     void Bind(Binder& binder) override;
     void Created() override;
-
     void Enabled() override;
 
     Button* backBtn = nullptr;

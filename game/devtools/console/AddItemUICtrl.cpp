@@ -3,7 +3,7 @@
 #include "game/devtools/editor/TerrainEditorModel.h"
 #include "game/tables/MapObjectRows.h"
 
-// A row of AddItemUICtrl.
+// A kind of map object in the console's list.
 class AddItem : public engine::VeliskWrapContentItem {
 public:
     void Bind(Binder& binder) override;

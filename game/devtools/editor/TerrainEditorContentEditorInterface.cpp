@@ -28,8 +28,6 @@ void Mark(const Button& button, bool isSelect)
     button.node->GetWithin<Image>()->SetColor(isSelect ? Color{1, 0, 0} : Color());
 }
 
-std::string Known(const std::string& name) { return name.empty() || name == "0" ? "暂无名称!!!" : name; }
-
 }  // namespace
 
 void TerrainEditorVegetation::SetData(const VegetationData& row, bool isSelect)
@@ -56,6 +54,8 @@ private:
     Label *initNameText = nullptr, *idText = nullptr;
 };
 FIELDS(TerrainEditorSelectItem, engine::VeliskWrapContentItem, button, iconImage, nameText, initNameText, idText)
+
+static std::string Known(const std::string& name) { return name.empty() || name == "0" ? "暂无名称!!!" : name; }
 
 void TerrainEditorSelectItem::SetData(const MapObjectData& row, bool isSelect)
 {

@@ -56,7 +56,7 @@ void BattleCombatRecordItem::Show(const PlunderHistory& raid, BattleCombatRecord
 {
     constexpr int32_t victoryText = 30000003, defeatText = 30000004, againText = 30000006, revengeText = 30000005;
     data = raid;
-    bool isAttack = type == BattleCombatRecordEnum::Attack, isGain = raid.trophy_change > 0;
+    bool isAttack = type == Attack, isGain = raid.trophy_change > 0;
     avatarComponent->ShowAvatar(raid.icon, raid.url_icon, raid.level);
     platerNameText->SetText(engine::RichText::Escape(raid.name));
     plunderScoreText->SetText(std::to_string(raid.trophy));

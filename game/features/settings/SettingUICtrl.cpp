@@ -91,7 +91,6 @@ public:
     void OnCreate() override;
     void OnShow() override;
 
-    Label* titleText = nullptr;
     Button *rateButton = nullptr, *contactUsButton = nullptr, *restoreButton = nullptr, *signOutButton = nullptr,
            *bindButton = nullptr, *closeButton = nullptr, *helpTipCloseButton = nullptr;
     Group* helpTipTransfrom = nullptr;
@@ -105,8 +104,8 @@ private:
 
     DelayAction delayHideHelpAction;
 };
-FIELDS(SettingUICtrl, UIBase, titleText, rateButton, contactUsButton, restoreButton, signOutButton, bindButton,
-       bindTipPanel, closeButton, helpTipTransfrom, helpTipCloseButton, helpTipText)
+FIELDS(SettingUICtrl, UIBase, rateButton, contactUsButton, restoreButton, signOutButton, bindButton, bindTipPanel,
+       closeButton, helpTipTransfrom, helpTipCloseButton, helpTipText)
 
 void SettingUICtrl::OnCreate()
 {
