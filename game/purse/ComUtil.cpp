@@ -173,11 +173,11 @@ void ComUtil::ShowTimeText(Label* label, int64_t time)
     constexpr int32_t justNowText = 28300002, minutesAgoText = 28300003, halfAnHourAgoText = 28300004;
     constexpr int32_t hoursAgoText = 28300005, daysAgoText = 28300006, overAMonthAgoText = 28300007;
     int64_t ago = TimerMgr::GetSeconds() - time;
-    auto say = [&](int32_t text, int64_t number = 0) { label->SetText(text, number); };
-    if (ago / day > 30) return say(overAMonthAgoText, ago / day % 30);  // the present text leaves the number out
-    if (ago >= day) return say(daysAgoText, ago / day);
-    if (ago >= hour) return say(hoursAgoText, ago / hour);
-    if (ago < minute) return say(justNowText);
-    if (ago / minute > 30) return say(halfAnHourAgoText);
-    say(minutesAgoText, ago / minute);
+    // The present text leaves the number out.
+    if (ago / day > 30) return label->SetText(overAMonthAgoText, ago / day % 30);
+    if (ago >= day) return label->SetText(daysAgoText, ago / day);
+    if (ago >= hour) return label->SetText(hoursAgoText, ago / hour);
+    if (ago < minute) return label->SetText(justNowText);
+    if (ago / minute > 30) return label->SetText(halfAnHourAgoText);
+    label->SetText(minutesAgoText, ago / minute);
 }

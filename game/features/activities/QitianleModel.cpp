@@ -145,10 +145,9 @@ std::string Task::GetSliderValueText() const
 
 std::string Task::GetDesText() const
 {
-    const std::string& text = L10NMgr::GetText(contxt);
-    if (type != Type::GetItem && type != Type::ClickItem) return Format(text, needCount);
+    if (type != Type::GetItem && type != Type::ClickItem) return L10NMgr::GetText(contxt, needCount);
     const MapObjectData* row = TableDataMgr::GetSingleMapObjectData(targetId);
-    return Format(text, row ? row->level : 0, row ? L10NMgr::GetText(row->name) : "", needCount);
+    return L10NMgr::GetText(contxt, row ? row->level : 0, row ? L10NMgr::GetText(row->name) : "", needCount);
 }
 
 // ---- days

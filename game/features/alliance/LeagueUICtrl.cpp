@@ -107,11 +107,10 @@ void LeagueUpgradePanel::ShowUI(int32_t oldLevel, int32_t newLevel)
     memberOldText->SetText(Format("{0}", before->memberCeiling));
     memberNewText->SetText(Format("{0}", now->memberCeiling));
     constexpr int32_t levelText = 25500029;
-    const std::string &technology = L10NMgr::GetText(levelText), &boss = L10NMgr::GetText(Words::Stage);
-    technologyOldText->SetText(Format(technology, before->technologyCeiling));
-    technologyNewText->SetText(Format(technology, now->technologyCeiling));
-    bossOldText->SetText(Format(boss, before->bossLevelCeiling));
-    bossNewText->SetText(Format(boss, now->bossLevelCeiling));
+    technologyOldText->SetText(levelText, before->technologyCeiling);
+    technologyNewText->SetText(levelText, now->technologyCeiling);
+    bossOldText->SetText(Words::Stage, before->bossLevelCeiling);
+    bossNewText->SetText(Words::Stage, now->bossLevelCeiling);
     if (!node->IsActive()) PlayUIAnimation(node, UIAnimationEnum::Appear);
 }
 

@@ -62,8 +62,7 @@ void AncientGodGuideUICtrl::SetMessageIndex(int32_t index)
     for (Button* button : {leftButton, rightButton, endButton}) button->node->SetActive(false);
     completeButton->node->SetActive(true);
     Timer::AddDelayFunc(0.2f, Alive(this, [this] { ShowButtons(!megText->IsWriting()); }));
-    const std::string& words = L10NMgr::GetText(data->desList[size_t(index)]);
-    megText->Write(Format(words, engine::RichText::Escape(PlayerData::UserName())),
+    megText->Write(L10NMgr::GetText(data->desList[size_t(index)], engine::RichText::Escape(PlayerData::UserName())),
                    Alive(this, [this] { ShowButtons(true); }));
 }
 

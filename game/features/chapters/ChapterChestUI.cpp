@@ -87,8 +87,8 @@ void ChapterChestItem::SetData(const ChapterChestData& chest)
     emptyImage->SetActive(isOpen && !row);
     constexpr int32_t firstVipSlot = 3;
     if (!isOpen && data.pos >= firstVipSlot) {
-        const std::string& tip = L10NMgr::GetText(data.pos == firstVipSlot ? firstVipSlotText : laterVipSlotText);
-        tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, Format(tip, data.VipLevel())));
+        const int32_t tip = data.pos == firstVipSlot ? firstVipSlotText : laterVipSlotText;
+        tipText->SetText(Format("{0} {1}", ComUtil::Expression_Warning, L10NMgr::GetText(tip, data.VipLevel())));
     }
     if (!row) return;
 

@@ -215,9 +215,8 @@ void UserInfor_AvatarInfor::RefreshPreview(const AvatarData& data)
     unlockDescribe->node->SetActive(data.unlockType != UserInforModel::Unlock_Default &&
                                     data.unlockType != UserInforModel::Unlock_ThirdParty);
     bool isAboutObject = data.unlockType == UserInforModel::Unlock_Handbook;
-    const std::string& describe = L10NMgr::GetText(data.describeID);
-    unlockDescribe->SetText(isAboutObject ? Format(describe, CommonObjectMessage(data.targetID).Name())
-                                          : Format(describe, data.targetID));
+    isAboutObject ? unlockDescribe->SetText(data.describeID, CommonObjectMessage(data.targetID).Name())
+                  : unlockDescribe->SetText(data.describeID, data.targetID);
     unlockSlider->node->SetActive(!data.isUnlocked);
     if (!data.isUnlocked) {
         unlockSlider->SetValue(float(data.currentCount) / float(std::max(data.needCount, 1)));

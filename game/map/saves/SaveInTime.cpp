@@ -18,8 +18,8 @@
 #include "game/map/records/DataConvert.h"
 #include "game/map/saves/CellRows.h"
 #include "game/presentation/AnimMgr.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapRows.h"
+#include "game/tables/Words.h"
 
 using engine::Database;
 using engine::Dict;
@@ -207,8 +207,7 @@ std::string SaveInTime::GetHaveMapGridUpdateCMD(const MapObject& object, const M
 bool SaveInTime::haveCache()
 {
     if (S().dbConnection) return S().dbConnection->HasTable(MapGridTableName);
-    std::string words = L10NMgr::GetText(Words::CannotSave, ConnectionConfig::Get().supportAddress);
-    AnimMgr::PlayThirdLevelTip(words);
+    AnimMgr::PlayThirdLevelTip(Words::CannotSave, ConnectionConfig::Get().supportAddress);
     return false;
 }
 
