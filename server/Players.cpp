@@ -48,7 +48,7 @@ const Players::Game& Players::GameOf(uint32_t user)
         if (!loaded) throw std::runtime_error(engine::Format("the game of player {0} cannot be read", user));
         SavedGame::BeginTasks(*loaded);
         SavedGame::BeginHandbook(*loaded);
-        SavedGame::UpdateLockedLand(*loaded, FirstIsland(island.substr(0, island.find('@'))));
+        SavedGame::UpdateLand(*loaded, FirstIsland(island.substr(0, island.find('@'))));
         game = std::make_unique<const Game>(std::move(*loaded));
     }
     return *game;

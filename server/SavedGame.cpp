@@ -72,7 +72,7 @@ void SavedGame::BeginHandbook(Login_data& game)
     }
 }
 
-void SavedGame::UpdateLockedLand(Login_data& game, const Camp_data& map)
+void SavedGame::UpdateLand(Login_data& game, const Camp_data& map)
 {
     auto& cells = *game.mutable_game_data()->mutable_camp_data()->mutable_grid();
     if (cells.size() != map.grid_size()) return;  // the island was begun on another map

@@ -18,8 +18,9 @@ public:
     static GameProto::Login_data New(const GameProto::Camp_data& island);
     static void BeginTasks(GameProto::Login_data& game);  // gives a player without tasks the first task of each chain
     static void BeginHandbook(GameProto::Login_data& game);  // fills an empty handbook with what lies on living land
-    // Makes locked land as dead as on the map, which may have changed since the island was begun.
-    static void UpdateLockedLand(GameProto::Login_data& game, const GameProto::Camp_data& map);
+    // Brings what has changed on the map since the island was begun: all that lies under the clouds, and life to opened
+    // land that was dead then.
+    static void UpdateLand(GameProto::Login_data& game, const GameProto::Camp_data& map);
 
     // Adds currencies to the purse, beyond its limits only if they were paid for. Objects come in one loot ball.
     static void Give(GameProto::Login_data& game,
