@@ -181,8 +181,10 @@ bool UpdateUserAccountInfoExceptName(const Login_response& reply)
     account.Birthday = reply.birthdate();
     account.MothlyRecharge = int32_t(reply.month_recharge());
     if (before.type == PLATFORM_TYPE_ACCOUNT) PlayerProfile::SaveTypedAccount(account.account);
-    if (account.platformUID.starts_with("desktop-"))
-        PlayerProfile::SaveStringValue("KeyDesktopAccount", account.platformUID);
+    // Earlier versions did not store the id of this desktop's account. A typed account may belong to another desktop.
+    if (account.platformUID.starts_with("desktop-") && !PlayerProfile::HasKey(PlayerProfile::KeyDesktopAccount)) {
+        PlayerProfile::SaveStringValue(PlayerProfile::KeyDesktopAccount, account.platformUID);
+    }
     bool isKept = PlayerProfile::SaveGuestAccountData(account, before);
     AnalyticsModel::RecordLoadCount(account.type);
     LoginUIModel::Event_GetAccountData().Raise(account);

@@ -126,10 +126,9 @@ void TellUnfinishedTickets()
 // the system anew or take the game's folder to another computer. So the account's id is stored at the first sign-in.
 std::string OwnAccount()
 {
-    constexpr const char* idKey = "KeyDesktopAccount";
-    std::string id = PlayerProfile::LoadStringValue(idKey);
+    std::string id = PlayerProfile::LoadStringValue(PlayerProfile::KeyDesktopAccount);
     if (id.empty()) id = PlayerProfile::LoadDesktopAccount().value_or("desktop-" + Device::Get().id);
-    PlayerProfile::SaveStringValue(idKey, id);
+    PlayerProfile::SaveStringValue(PlayerProfile::KeyDesktopAccount, id);
     return engine::Json::Object({{"id", id}, {"url", ""}, {"name", ""}}).ToText();
 }
 

@@ -46,6 +46,7 @@ public:
     // The id of this desktop's own account. It is random, because whoever knows it can log in. A file keeps it even
     // when the settings are lost. Null if the first login here was in a version without this file.
     static std::optional<std::string> LoadDesktopAccount();
+    static constexpr const char* KeyDesktopAccount = "KeyDesktopAccount";  // the same id in the settings
     static void ClearAccountData();  // forgets both accounts and a new player's first steps, but not LoadGuests()
 
     // ---- for this device, whichever player is logged in
