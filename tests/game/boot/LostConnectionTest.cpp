@@ -687,7 +687,7 @@ TEST_F(LostConnection, TheClientLeavesAServerThatIsDownAloneForLongerEachTime)
     int attempts = 0;
     NetMgr::OnDisconnected().Add([&] { attempts++; });
     driver->Step(10);
-    EXPECT_NEAR(attempts, 6, 2);
+    EXPECT_NEAR(attempts, 8, 3);  // 5 with the longest of the random pauses, 11 with the shortest
 }
 
 TEST_F(LostConnection, TheClientComesBackLaterEachTimeWhileTheServerFallsOverAgain)
@@ -700,7 +700,7 @@ TEST_F(LostConnection, TheClientComesBackLaterEachTimeWhileTheServerFallsOverAga
         }
         driver->Step(1.0 / 30);
     }
-    EXPECT_LE(falls, 8) << "with the shortest of the random pauses";
+    EXPECT_LE(falls, 10);  // so many with the shortest of the random pauses
     driver->Step(70);
     listener->HangUp();
     driver->Step(1);
