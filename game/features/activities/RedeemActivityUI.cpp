@@ -8,7 +8,6 @@ FIELDS(RedeemActivityUI, Component, codeInputField, redeemButton, redeemButtonIm
 
 void RedeemActivityUI::Created()
 {
-    codeInputField->SetText("");
     codeInputField->filter = [](const std::string&, size_t, char32_t letter) {
         return SharedTexts::IsNumberOrLetter(letter) ? letter : 0;
     };
