@@ -6,7 +6,7 @@
 #include "game/ui/UIUtil.h"
 
 FIELDS(HandbookItem, engine::VeliskWrapContentItem, unlockContent, itemImage, nameText, canClickContent, unlockTip,
-       unlockIcon, canClickText, lockedContent, hiddenImage, lockedDescribe)
+       unlockIcon, lockedContent, hiddenImage)
 
 using Kind = engine::Pointer::Kind;
 

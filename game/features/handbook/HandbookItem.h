@@ -26,11 +26,9 @@ public:
     Node* canClickContent = nullptr;
     Group* unlockTip = nullptr;  // bursts when the entry opens
     Node* unlockIcon = nullptr;  // wobbles until the entry opens
-    Label* canClickText = nullptr;
     Node* lockedContent = nullptr;
     Image* hiddenImage = nullptr;  // silhouette of a thing that the player has never had
-    Label* lockedDescribe = nullptr;
-    std::vector<Node*> shadows;  // only chains and cards have some
+    std::vector<Node*> shadows;    // only chains and cards have some
 
 protected:
     void ShowFace(HandbookStatus status);

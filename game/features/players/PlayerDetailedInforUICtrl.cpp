@@ -22,7 +22,7 @@
 
 FIELDS(PlayerDetailedInforUICtrl, UIBase, background, avatarComponent, vipImage, leagueIcon, nameText, leagueName,
        defendButton, plunderButton, defendText, plunderText, contentSizeText, combatPower, combatPowerAddition,
-       helpButton, confirmButton, plunderBattleButton, closeButton, confirmText, plunderBattleText, monsterInfoList)
+       helpButton, confirmButton, plunderBattleButton, closeButton, plunderBattleText, monsterInfoList)
 
 static constexpr std::string_view Default_League_Name = "----";
 

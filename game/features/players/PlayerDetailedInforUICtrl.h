@@ -45,7 +45,7 @@ private:
     Label *combatPower = nullptr, *combatPowerAddition = nullptr;
     Label* contentSizeText = nullptr;  // power and bonus in one line; hidden in the present template
     Button *helpButton = nullptr, *confirmButton = nullptr, *plunderBattleButton = nullptr, *closeButton = nullptr;
-    Label *confirmText = nullptr, *plunderBattleText = nullptr;
+    Label* plunderBattleText = nullptr;
     std::vector<MonsterInfo*> monsterInfoList;
 
     std::shared_ptr<const GameProto::Get_more_info_response> data;
