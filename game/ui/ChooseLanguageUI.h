@@ -1,8 +1,6 @@
 #pragma once
 #include <functional>
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/VeliskWrapContent.h"
 #include "game/tables/L10NMgr.h"
