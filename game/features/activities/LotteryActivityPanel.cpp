@@ -27,7 +27,8 @@ public:
     void Created() override;
 
     void RefreshUI(const CommonRewardData& prize, bool isReceived);
-    void SetAnimationStatus(bool show);  // plays the frame's shine, unless the prize has been won
+    // Plays the frame's shine, unless the prize has been won.
+    void SetAnimationStatus(bool show) { frame->SetAnimationStatus(show && !received); }
 
     Node* animationIcon = nullptr;  // darkens the prize
 
@@ -57,8 +58,6 @@ void LotteryActivityPrize::RefreshUI(const CommonRewardData& prize, bool isRecei
     itemCount->SetText(Format("x {0}", prize.rewardCount));
     receivedMark->SetActive(received);
 }
-
-void LotteryActivityPrize::SetAnimationStatus(bool show) { frame->SetAnimationStatus(show && !received); }
 
 FIELDS(LotteryActivityPanel, Component, wheelTitle, countDown_1, countdown, currencyButton, lotteryButton, helpButton,
        currencyIcon, needIcon, currentCount, needCount, prizeArray, animationIcon)

@@ -37,15 +37,7 @@ private:
 };
 FIELDS(ChallengeStage, Component, button, icon, kuangImage, lightImage, pointer, needTimeText)
 
-namespace {
-
-constexpr int32_t islandChallengeText = 21700001;
 constexpr Color nextStageColor = Color::Hex(0x914477), normalColor = Color::Hex(0x7D5526);
-
-// In the table, each stage's prize is followed by the gems for doubling it.
-int32_t PrizeOf(const LevelData& chapter, size_t stage) { return chapter.challengeReward.at(2 * stage); }
-
-}  // namespace
 
 void ChallengeStage::Enabled()
 {
@@ -89,6 +81,9 @@ Routine ChallengeStage::PointerMove()
 FIELDS(ChallengeChapterInfoInterface, Component, backGround, titleText, needApCountText, startButton, closeButton,
        stages, wonStages, winTimeTexts, light1)
 
+// In the table, each stage's prize is followed by the gems for doubling it.
+static int32_t PrizeOf(const LevelData& chapter, size_t stage) { return chapter.challengeReward.at(2 * stage); }
+
 void ChallengeChapterInfoInterface::Created()
 {
     AnimMgr::PlayRayRotationAnimation({.light1 = light1});
@@ -121,6 +116,7 @@ void ChallengeChapterInfoInterface::InitData(int32_t level)
 {
     cacheData = ChapterModel::ChapterDBDataDict().At(level);
     tableData = TableDataMgr::GetSingleLevelData(level);
+    constexpr int32_t islandChallengeText = 21700001;
     titleText->SetText(islandChallengeText, level);
     needApCountText->SetText(Format("x{0}", ChapterModel::NeedAp(*cacheData)));
     ColorPrice();

@@ -126,8 +126,6 @@ private:
 FIELDS(ChapterBillingChallengeInterface, Component, uiCanvas, rewardObjectImages, rewardObjectNameText, priceText,
        gemBar, continueButton, doubleRewaredButton)
 
-constexpr float RewardObject2_Init_X = 100;
-
 void ChapterBillingChallengeInterface::Created()
 {
     doubleRewaredButton->click.Add(this, &ChapterBillingChallengeInterface::Double);
@@ -196,6 +194,7 @@ void ChapterBillingChallengeInterface::Double()
 // The second prize slides out from behind the first.
 Routine ChapterBillingChallengeInterface::ShowSecondPrize()
 {
+    constexpr float RewardObject2_Init_X = 100;
     continueButton->interactable = false;
     float side = -RewardObject2_Init_X;
     for (Image* picture : rewardObjectImages) {

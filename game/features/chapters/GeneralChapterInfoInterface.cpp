@@ -13,7 +13,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-// The base of the small windows that explain one thing in the panels about chapters.
+// The base of the small windows that open over the dialog about a chapter. Each explains one thing.
 class ChapterTip : public Component {
 public:
     void Bind(Binder& binder) override;
@@ -148,7 +148,7 @@ void ChapterStageRewardTip::InitData(int32_t objectId)
     Open(L10NMgr::GetText(row->name), L10NMgr::GetText(winsToGoText, missing), UISpriteAtlasMgr::LoadSprite(objectId));
 }
 
-// All these windows. One is open at a time.
+// Holds the small windows, of which one is open at a time.
 class ChapterSelectTipInterface : public Component {
 public:
     void Bind(Binder& binder) override;
