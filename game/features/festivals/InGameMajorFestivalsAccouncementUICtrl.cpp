@@ -16,9 +16,14 @@ public:
     void OnShow() override;
 
 private:
-    struct Page;
+    // The page about a kind of festival, and the panel to which the page's button leads.
+    struct Page {
+        MonthlyActivityType type;
+        Node* section;
+        Label* title;
+        std::string_view panel;
+    };
     const Page* CurrentPage() const;  // null when no festival is on
-    static const std::vector<Page>& Pages();
     void OnConfirm();
 
     Node *gloryActivity = nullptr, *mDActivity = nullptr, *mergeActivity = nullptr, *exchangeActivity = nullptr;
@@ -27,42 +32,22 @@ private:
     Label* exchangeTitle = nullptr;
     Button *gloryConfirmButton = nullptr, *gloryCloseButton = nullptr, *mergeConfirmButton = nullptr,
            *mergeCloseButton = nullptr, *exchangeConfirmButton = nullptr, *exchangeCloseButton = nullptr;
+
+    std::vector<Page> pages;
 };
 FIELDS(InGameMajorFestivalsAccouncementUICtrl, UIBase, gloryActivity, gloryTitle, gloryDes_1, gloryDes_2,
        gloryConfirmButton, gloryCloseButton, mDActivity, mergeActivity, mergeTitle, mergeConfirmButton,
        mergeCloseButton, exchangeActivity, exchangeTitle, exchangeConfirmButton, exchangeCloseButton)
 
-using Self = InGameMajorFestivalsAccouncementUICtrl;
-
-struct Self::Page {
-    MonthlyActivityType type;
-    Node* Self::* section;
-    Label* Self::* title;
-    std::string_view panel;
-};
-
-const std::vector<Self::Page>& Self::Pages()
+void InGameMajorFestivalsAccouncementUICtrl::OnCreate()
 {
-    static const std::vector<Page> pages = {
-        {MonthlyActivityType::MaojorFestival, &Self::gloryActivity, &Self::gloryTitle, UIDef::MajorFestivalsUI},
-        {MonthlyActivityType::Exchange, &Self::exchangeActivity, &Self::exchangeTitle, UIDef::ExchangeActivityRewardUI},
-        {MonthlyActivityType::Task, &Self::mergeActivity, &Self::mergeTitle, UIDef::MergeMonsterActivityUI},
+    pages = {
+        {MonthlyActivityType::MaojorFestival, gloryActivity, gloryTitle, UIDef::MajorFestivalsUI},
+        {MonthlyActivityType::Exchange, exchangeActivity, exchangeTitle, UIDef::ExchangeActivityRewardUI},
+        {MonthlyActivityType::Task, mergeActivity, mergeTitle, UIDef::MergeMonsterActivityUI},
     };
-    return pages;
-}
-
-const Self::Page* Self::CurrentPage() const
-{
-    for (const Page& page : Pages()) {
-        if (MonthlyActivityModel::GetState(page.type)) return &page;
-    }
-    return nullptr;
-}
-
-void Self::OnCreate()
-{
     for (Button* button : {gloryConfirmButton, exchangeConfirmButton, mergeConfirmButton}) {
-        button->click.Add(this, &Self::OnConfirm);
+        button->click.Add(this, &InGameMajorFestivalsAccouncementUICtrl::OnConfirm);
     }
     for (Button* button : {gloryCloseButton, exchangeCloseButton, mergeCloseButton}) {
         button->click.Add(this, [this] {
@@ -72,7 +57,15 @@ void Self::OnCreate()
     }
 }
 
-void Self::OnShow()
+const InGameMajorFestivalsAccouncementUICtrl::Page* InGameMajorFestivalsAccouncementUICtrl::CurrentPage() const
+{
+    for (const Page& page : pages) {
+        if (MonthlyActivityModel::GetState(page.type)) return &page;
+    }
+    return nullptr;
+}
+
+void InGameMajorFestivalsAccouncementUICtrl::OnShow()
 {
     UIBase::OnShow();
     const Page* current = CurrentPage();
@@ -86,11 +79,11 @@ void Self::OnShow()
         gloryDes_2->SetText(whatToDo);
     }
     mDActivity->SetActive(false);  // the page of a festival that this client does not have
-    for (const Page& page : Pages()) (this->*page.section)->SetActive(&page == current);
-    if (auto* curve = (this->*current->title)->node->Get<engine::RichTextCurve>()) curve->RefreshWrapText();
+    for (const Page& page : pages) page.section->SetActive(&page == current);
+    if (auto* curve = current->title->node->Get<engine::RichTextCurve>()) curve->RefreshWrapText();
 }
 
-void Self::OnConfirm()
+void InGameMajorFestivalsAccouncementUICtrl::OnConfirm()
 {
     const Page* current = CurrentPage();
     if (!current) return;
