@@ -13,7 +13,7 @@ public:
 private:
     SpriteView* thing = nullptr;
 };
-FIELDS(WaterShadow, Drawing)
+FIELDS(WaterShadow, engine::Drawing)
 
 namespace {
 constexpr float foot = 0.12f;                 // where the sprite touches the water, as a part of its height

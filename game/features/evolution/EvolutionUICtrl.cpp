@@ -30,7 +30,7 @@ private:
     Image* icon = nullptr;
     Node *selectTip = nullptr, *readyTip = nullptr;
 };
-FIELDS(EvolutionListItem, VeliskWrapContentItem, selectButton, avatarBox, icon, selectTip, readyTip)
+FIELDS(EvolutionListItem, engine::VeliskWrapContentItem, selectButton, avatarBox, icon, selectTip, readyTip)
 
 void EvolutionListItem::Created()
 {

@@ -32,7 +32,7 @@ private:
 
     int32_t rewardID = 0;
 };
-FIELDS(MajorFestivalGloryRewardItem, VeliskWrapContentItem, bgImage, bgLight, itemButton, itemImage, itemMask,
+FIELDS(MajorFestivalGloryRewardItem, engine::VeliskWrapContentItem, bgImage, bgLight, itemButton, itemImage, itemMask,
        itemCount, receivedBG, receivedIcon, dayParent, dayText, line)
 
 void MajorFestivalGloryRewardItem::Created()

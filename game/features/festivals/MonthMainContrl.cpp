@@ -4,8 +4,8 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(MonthMainContrl, BindableComponent, activityButton, remainTimeText, majorFestivalsIcon, redImage, redText,
-       canvasGroup, type)
+FIELDS(MonthMainContrl, engine::BindableComponent, activityButton, remainTimeText, majorFestivalsIcon, redImage,
+       redText, canvasGroup, type)
 
 void MonthMainContrl::Created()
 {

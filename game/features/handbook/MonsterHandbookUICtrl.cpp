@@ -50,9 +50,9 @@ private:
     Ref<MapObject> mapObject;
     Model::Monsters mergeList;
 };
-FIELDS(MonsterHandbookItem, VeliskWrapContentItem, itemButton, mergeButton, commonItemFrame, monsterImage, raityImage,
-       mergeButtonImage, nameText, levelText, rarityText, mergeButtonText, fightingPowerValueText, dragonPowerValueText,
-       powerPanel)
+FIELDS(MonsterHandbookItem, engine::VeliskWrapContentItem, itemButton, mergeButton, commonItemFrame, monsterImage,
+       raityImage, mergeButtonImage, nameText, levelText, rarityText, mergeButtonText, fightingPowerValueText,
+       dragonPowerValueText, powerPanel)
 
 constexpr int32_t mergeFiveText = 23500019;
 constexpr int32_t mergeThreeText = 23500018;
