@@ -11,11 +11,7 @@
 
 FIELDS(NotificationMgr, Component)
 
-namespace {
-
 constexpr int32_t chapterChestText = 28000001, dailyGiftText = 28000002, festivalEndsText = 28000005;
-
-}  // namespace
 
 void NotificationMgr::Focused(bool focused)
 {

@@ -15,10 +15,8 @@ private:
 };
 FIELDS(WaterShadow, engine::Drawing)
 
-namespace {
 constexpr float foot = 0.12f;                 // where the sprite touches the water, as a part of its height
 constexpr float length = 0.5f, slant = 0.3f;  // how far the shadow of the top falls down and to the right
-}  // namespace
 
 Rect WaterShadow::LocalBounds() const
 {

@@ -7,8 +7,6 @@
 
 using engine::Format;
 
-namespace {
-
 constexpr LocalTable tables[] = {
     {"user_data",
      "name TEXT, avatarAndAvatarBox INTEGER, avatar_url TEXT, exp INTEGER, level INTEGER, vip_exp INTEGER,"
@@ -105,8 +103,6 @@ constexpr LocalTable tables[] = {
     {"PersonalityActivity", "id INTEGER, personality TEXT, PRIMARY KEY (id)", true},
     {"Video", "id INTEGER, day INTEGER, videomsg TEXT, PRIMARY KEY (id)", true},
 };
-
-}  // namespace
 
 std::span<const LocalTable> LocalTable::All() { return tables; }
 

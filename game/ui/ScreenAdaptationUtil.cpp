@@ -4,16 +4,12 @@
 
 FIELDS(ScreenAdaptationUtil, Component, isNotchOverwrite, testOrientation)
 
-namespace {
-
 constexpr float SCREEN_DESIGN_WIDTH = Canvas::reference.x, SCREEN_DESIGN_HEIGHT = Canvas::reference.y;
 constexpr float MAX_ASPECT = 2436.f / 1125, MIN_ASPECT = 4.f / 3;
 constexpr float IPHONE_X_SAFE_WIDTH = 2172.f / 1125 * SCREEN_DESIGN_HEIGHT;
 constexpr float IPHONE_X_BOTTOM_DANGER_HEIGHT = 60;  // pixels
 // By how much the margins are smaller than the unsafe bands at the edges of the screen, in canvas units.
 constexpr float IPHONE_X_LEFT_OFFSET = 22, IPHONE_X_RIGHT_OFFSET = 44, IPHONE_X_BOTTOM_OFFSET = 29;
-
-}  // namespace
 
 std::optional<ScreenAdaptationUtil::Offsets> ScreenAdaptationUtil::AdjustUILayoutForNotch(Vec2 screen, bool isNotch,
                                                                                           Orientation orientation)

@@ -7,13 +7,9 @@ FIELDS(AgreementUICtrl, UIBase, agreementBrief, toUserAgreementButton, toPrivacy
        briefAgreeButton, agreementDetail, detailTitleText, detailContentText, detailRefuseButton, detailAgreeButton,
        backButton)
 
-namespace {
-
 // Ids of texts.
 constexpr int32_t userAgreement = 30900010, userAgreementContent = 30900011;
 constexpr int32_t privacyPolicy = 30900006, privacyPolicyContent = 30900007;
-
-}  // namespace
 
 void AgreementUICtrl::OnCreate()
 {

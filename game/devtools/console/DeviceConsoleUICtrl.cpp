@@ -71,11 +71,7 @@ private:
 FIELDS(DeviceConsoleUICtrl, Component, consoleMask, commandSelectDropDown, runCommandButton, clearLogButton, saveButton,
        closeButton, addItemButton, testChapterButton, paramInputArray, logList, logAndStackInfo, addItemUI, loginDebug)
 
-namespace {
-
 constexpr float ConsoleMask_HidePos = 800, slideTime = 0.3f;
-
-}  // namespace
 
 void DeviceConsoleUICtrl::Created()
 {

@@ -118,12 +118,8 @@ FIELDS(LeagueUICtrl, UIBase, notjoinedView, joinedView, levelButton, leagueIcon,
        announcementText, announcement, notjoinedTab, joinedTab, recommendPanel, createPanel, searchPanel, memberPanel,
        technologyPanel, shopPanel, bossPanel, exitLeaguePanel, joinLeagueAnimationPanel, leagueUpgradePanel)
 
-namespace {
-
 constexpr std::string_view labels[] = {"Member", "Technology", "Shop", "Boss"};  // the pages' names for analytics
 constexpr int32_t joinedText = 26700002, foundedText = 26700005;
-
-}  // namespace
 
 void LeagueUICtrl::OnCreate()
 {

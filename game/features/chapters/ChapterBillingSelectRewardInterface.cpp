@@ -220,11 +220,7 @@ void ChapterSelectRewardProbabilityDesInterface::InitData(int32_t bought)
 FIELDS(ChapterBillingSelectRewardInterface, Component, background, desText2, rewardList, boxItem, collectBoxTrans,
        gemBar, continueButton, exitButton, chapterChest, rewardProbability)
 
-namespace {
-
 constexpr int32_t freeCardsLeftText = 21500014;
-
-}  // namespace
 
 void ChapterBillingSelectRewardInterface::Created()
 {

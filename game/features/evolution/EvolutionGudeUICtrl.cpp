@@ -28,15 +28,11 @@ private:
 FIELDS(EvolutionGudeUICtrl, UIBase, CloseButton, showMonsterInterface, monster2NameText, monster2LevelText, outLine,
        outLine2)
 
-namespace {
-
 constexpr int32_t moonDragon = 50808;
 const EvolutionMonsterShowInterfaceData shown{.biologicalList = {{50208, 2}, {55008, 2}, {50608, 1}},
                                               .materailList = {{9, 120}},
                                               .tableIndex = -1,
                                               .addItem = {moonDragon, 1}};
-
-}  // namespace
 
 void EvolutionGudeUICtrl::OnCreate()
 {

@@ -9,14 +9,10 @@
 FIELDS(LotteryMachine, Component, maxXRadius, maxYRadius, insImage, lotteryMachineCenter, animationBallImage,
        animationBallBGImage, maskPanel)
 
-namespace {
-
 constexpr int ballCount = 10;
 constexpr float gravity = 2400, bounce = 0.5f;  // canvas units and seconds
 constexpr float jumpTime = 0.03f, betweenJumps = 0.02f;
 constexpr float core = 0.25f;  // the part of a ball's width that other balls cannot enter
-
-}  // namespace
 
 void LotteryMachine::StartPlay(std::function<void()> over)
 {

@@ -12,12 +12,8 @@
 
 FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImage, levelBack, levelText, dragImage)
 
-namespace {
-
 constexpr float rest = -0.5f, raised = 30;
 constexpr float strip = 61;  // a card that is dropped at most this far above its place returns there
-
-}  // namespace
 
 void PlunderInProgressItem::Created()
 {

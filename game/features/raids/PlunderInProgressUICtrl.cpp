@@ -124,14 +124,10 @@ FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTro
        nextPlayerButton, nextFree, nextCostImage, nextCostText, goldBar, gemBar, retreatButton, declareWarButton,
        retreatText, redLight, battleTip, battleTipRed, dragParent, streakWarning, starCurve)
 
-namespace {
-
 const Color NORMAL_COLOR = Color::Hex(0x409261), WARNING_COLOR = Color::Hex(0x88204C);
 constexpr const char* streakSetting = "PlunderWinning";
 constexpr int32_t notWarned = 1, warned = 2;  // its values
 constexpr float collectedSize = 0.7f;
-
-}  // namespace
 
 void PlunderInProgressUICtrl::OnCreate()
 {

@@ -155,13 +155,9 @@ void LeaderboardItem::ShowLeague()
 FIELDS(LeaderboardUI, UIBase, handbookBtn, taskBtn, monsterBtn, levelBtn, handbookText, taskText, monsterText,
        levelText, scrollComponent, selfInfoItem, refreshText, refreshTrans, buttonPanel)
 
-namespace {
-
 // Distances in world units: from an avatar to the bubble beside it, and from the pinned row to the rows that it may
 // cover.
 constexpr float besideTheAvatar = 0.15f, nearPinnedRow = 1.5f;
-
-}  // namespace
 
 const LeaderboardUI::Tab LeaderboardUI::tabs[] = {
     {RANK_TYPE_SIGN, &LeaderboardUI::handbookBtn, &LeaderboardUI::handbookText},

@@ -41,11 +41,9 @@ FIELDS(AdvancedAreaUnlockTipUICtrl, AreaOffer, gemSliderGroup, vipExpGroup, titl
        buyButtonText, vipExpText, terrainPreviewImage, treePreviewImage, objectPreviewImage, sliderValue,
        treePreviewSlider, buyButton)
 
-namespace {
 constexpr int32_t gemLandTitle = 30800002, gemLandText = 30800003;
 constexpr int32_t treasuredLandTitle = 23800001, treasuredLandText = 23800002;
 constexpr int32_t opensTheseCellsText = 23800024, haveALookText = 23800025;
-}  // namespace
 
 void AdvancedAreaUnlockTipUICtrl::OnCreate()
 {

@@ -16,12 +16,8 @@
 
 using engine::Time;
 
-namespace {
-
 // Speed factors for dragons on their way to a fight: by default, and when called by a double tap.
 constexpr float Attack_Move_Speed = 3, DOUBLE_CLICK_SPEED = 5;
-
-}  // namespace
 
 template <class Row>
 Fighter::Weapon Fighter::WeaponOf(const Row* row)

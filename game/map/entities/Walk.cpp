@@ -9,13 +9,9 @@
 using engine::Vec2;
 using engine::Vec3;
 
-namespace {
-
 constexpr float DOUBLE_CLICK_SPEED = 5;  // times as fast as usual
 constexpr float arrivalDistance = 0.2f;
 constexpr float longestDrift = 100;  // seconds; a rain cloud drifts one unit a second
-
-}  // namespace
 
 float Walk::MoveSpeed() const
 {

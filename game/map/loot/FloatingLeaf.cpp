@@ -12,14 +12,10 @@ using engine::Clamp, engine::Random;
 
 FIELDS(FloatingLeaf, Component)
 
-namespace {
-
 constexpr float depth = -5;       // in front of the dragons
 constexpr float changeTime = 2;   // seconds between two changes of height and angle
 constexpr float farFromView = 3;  // distance above or below the middle of the screen at which the object turns back
 constexpr float tiltTime = 8;     // seconds in which an object would turn to its new random angle
-
-}  // namespace
 
 void FloatingLeaf::InitFloatLeaves(float windSpeed)
 {

@@ -29,12 +29,8 @@ using engine::ToText;
 
 FIELDS(SpecialBall, Speciality, specialCountdownUI, countdownText, slider)
 
-namespace {
-
 constexpr const char* closedBall = "73101";  // the ball's id, which names its picture and the node that shows it
 constexpr const char* paidBall = "73101_1";
-
-}  // namespace
 
 void SpecialBall::OnTake()
 {

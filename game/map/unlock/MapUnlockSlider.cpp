@@ -16,9 +16,7 @@
 
 using Type = MapUnlockDataType;
 
-namespace {
 constexpr int32_t gemsSpentText = 30800001, dragonPowerText = 22700006;
-}  // namespace
 
 FIELDS(MapUnlockSlider, Component, lockGroup, unlockGroup, lockTipText, powerProgressText, slider, unlockTipButtonImage,
        unlockButtonImage, unlockTipButton, unlockButton)

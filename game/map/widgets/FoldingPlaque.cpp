@@ -3,11 +3,9 @@
 #include "engine/scene/Area.h"
 #include "engine/ui/TextStyle.h"
 
-namespace {
 constexpr float turnTime = 0.12f, foldTime = 0.24f;
 constexpr float rightEnd = 297, gap = 12;  // where the buttons begin, and the distance between them and the text
 constexpr float tallHeight = 112, lowHeight = 76;
-}  // namespace
 
 bool FoldingPlaque::Turn(Group* plaque, Node* arrow)
 {

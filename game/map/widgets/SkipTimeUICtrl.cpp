@@ -12,10 +12,8 @@
 
 FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, titleText, contentText, gemButton, gemCount, picture)
 
-namespace {
 constexpr int32_t wakeDragonsTitle = 22700001, wakeDragonsText = 22700002;
 constexpr int32_t finishNowTitle = 22700003, finishNowText = 22700004;
-}  // namespace
 
 void SkipTimeUICtrl::Offer(MapObject& object)
 {

@@ -9,11 +9,7 @@
 
 FIELDS(SellGoodWindowUI, UIBase, desText, iconImage, subIconImage, okButton)
 
-namespace {
-
 constexpr int32_t sellsForGoldText = 23200002;
-
-}  // namespace
 
 void SellGoodWindowUI::OnCreate()
 {
