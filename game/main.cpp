@@ -23,7 +23,6 @@
 #include "engine/desktop/SdlSound.h"
 #include "engine/desktop/Window.h"
 #include "engine/GameLoop.h"
-#include "engine/scene/Drawing.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "game/boot/GameSetup.h"

@@ -2,7 +2,6 @@
 
 #include "engine/assets/Files.h"
 #include "engine/core/Game.h"
-#include "engine/core/Log.h"
 #include "engine/desktop/SoftPainter.h"
 #include "engine/scene/Camera.h"
 

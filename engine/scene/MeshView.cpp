@@ -1,6 +1,5 @@
 #include "engine/scene/MeshView.h"
 
-#include "engine/assets/Texture.h"
 #include "engine/scene/Fields.h"
 
 namespace engine {

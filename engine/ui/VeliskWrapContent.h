@@ -13,7 +13,6 @@
 
 namespace engine {
 
-class Area;
 class ScrollView;
 
 enum class MoveDirection { Forward, Backward };

@@ -7,7 +7,6 @@
 
 namespace engine {
 
-class Area;
 class Label;
 
 // The base of the rows of a VeliskWrapContent, which shows other data in the same row objects while it scrolls. A row

@@ -2,7 +2,6 @@
 #include <functional>
 #include <string>
 
-#include "engine/core/Date.h"
 #include "engine/scene/Component.h"
 
 struct AccountData;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/motion/Skeleton.h"
-#include "game/ui/UIBase.h"
+#include "engine/Names.h"
 
 // Animates the title screen: two groups of things drift around their places, and birds begin to flap one after another.
 class SplashScreenAnimation : public Component {

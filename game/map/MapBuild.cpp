@@ -6,7 +6,6 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Node.h"
 #include "game/analytics/GuideLogUpLoad.h"
-#include "game/core/ComponentPool.h"
 #include "game/core/Debug.h"
 #include "game/core/GlobalVariable.h"
 #include "game/map/entities/AwakeMonsters.h"

@@ -19,8 +19,6 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-using ID = DirectModificationDataID;
-
 namespace {
 
 PerGame<RoutineHandle> showing;  // the place of the latest new object

@@ -1,8 +1,6 @@
 #pragma once
 #include <functional>
 
-#include "engine/ui/Label.h"
-#include "engine/ui/VeliskWrapContent.h"
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIBase.h"
 
@@ -14,7 +12,7 @@ class ChooseLanguageUI : public UIBase {
 public:
     static void Open(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen);
 
-    void Bind(engine::Binder& binder) override;
+    void Bind(Binder& binder) override;
     void OnCreate() override;
     void RefreshUI(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen);
 
@@ -22,8 +20,8 @@ private:
     const std::vector<LanguageTypeEnum>& Languages() const;
     void ChooseLanguage(LanguageTypeEnum type);
 
-    engine::ListView* scrollComponent = nullptr;
-    engine::Label* title = nullptr;
+    ListView* scrollComponent = nullptr;
+    Label* title = nullptr;
 
     LanguageChoose currentChoose = LanguageChoose::Game;
     std::function<void(LanguageTypeEnum)> callback;

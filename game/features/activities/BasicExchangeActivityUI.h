@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Names.h"
+#include "game/features/activities/ActivityKind.h"
 #include "game/features/activities/ActivityTaskUIModel.h"
-#include "game/features/activities/ExchangeActivityUIModel.h"
 
 class BasicExchangeActivityItem;
 

@@ -4,9 +4,7 @@
 class CheckStageGameData;
 class CheckStageItem;
 class CheckStageRewardItem;
-class DailyCheckItem;
 class NoviceWelfareContent;
-struct CommonRewardData;
 
 // The page of check-ins in the activity window. It shows the welcome gifts for new players, or the check-in calendar
 // with the stages, which are presents for a number of check-ins.

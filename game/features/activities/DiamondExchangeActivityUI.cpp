@@ -1,6 +1,7 @@
 #include "game/features/activities/DiamondExchangeActivityUI.h"
 
 #include "engine/ui/Layout.h"
+#include "game/features/activities/ExchangeActivityUIModel.h"
 #include "game/purse/ActivityNormolRewardItem.h"
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"

@@ -5,7 +5,6 @@
 #include "game/features/activities/ActivityTaskUIModel.h"
 #include "game/features/evolution/EvolutionActivityUICtrl.h"
 #include "game/features/evolution/EvolutionModel.h"
-#include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/SharedLooks.h"

@@ -14,7 +14,6 @@
 #include "game/purse/ShopWindow.h"
 #include "game/screen/MainUICtrl.h"
 #include "game/tables/L10NMgr.h"
-#include "game/tables/Words.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"

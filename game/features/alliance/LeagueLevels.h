@@ -2,8 +2,6 @@
 #include <cstdint>
 #include <functional>
 
-#include "engine/core/Event.h"
-
 namespace GameProto {
 class Alliance_black_tech;
 }  // namespace GameProto

@@ -3,7 +3,6 @@
 #include "game/map/entities/Speciality.h"
 
 class ExchangeActivityItemSlider;
-class MapObject;
 
 // Makes a map object a stall of the Market of Wishes. The stall shows what is wished for and how long the wish is good
 // for. When that time is over, the stall disappears.

@@ -9,7 +9,6 @@ class Skeleton;
 class LotteryMachine;
 class MajorFestivalsBuyTicket;
 class StageRewardSubView;
-struct LotteryData;
 namespace GameProto {
 enum Play_lottery_type : int;
 }

@@ -14,7 +14,6 @@
 #include "game/features/tasks/TaskComponent.h"
 #include "game/map/input/ClickObjectMgr.h"
 #include "game/map/input/TapResponse.h"
-#include "game/map/MapMgr.h"
 #include "game/map/widgets/MapSceneMgr.h"
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"

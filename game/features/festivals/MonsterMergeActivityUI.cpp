@@ -5,7 +5,6 @@
 #include "game/presentation/CommonObjectMgr.h"
 #include "game/presentation/GetObjectUICtrl.h"
 #include "game/purse/ComUtil.h"
-#include "game/tables/FestivalRows.h"
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIMgr.h"

@@ -26,7 +26,6 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/proto/Codec.h"
 #include "game/tables/MapObjectRows.h"
-#include "game/tables/RaidRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/tables/Words.h"
 

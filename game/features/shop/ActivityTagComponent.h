@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Names.h"
-#include "game/features/activities/ExchangeActivityUIModel.h"
+#include "game/features/activities/ActivityKind.h"
 
 class ActivityShopItem;
 

@@ -13,7 +13,6 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/Currency.h"
 #include "game/purse/PaidRequest.h"
-#include "game/purse/PlayerModel.h"
 
 using namespace GameProto;
 

@@ -7,9 +7,6 @@
 #include "engine/core/Event.h"
 #include "game/purse/CommonRewardData.h"
 
-namespace GameProto {
-class Exchange_limited_time_package_response;
-}
 struct ShowObjectData;
 
 // A parcel of goods that the server sells for gems during a limited time.

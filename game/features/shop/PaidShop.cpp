@@ -15,7 +15,6 @@
 #include "game/purse/PlayerModel.h"
 #include "game/storage/AccountData.h"
 #include "game/storage/LocalCache.h"
-#include "game/tables/FestivalRows.h"
 #include "game/tables/ShopRows.h"
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIDef.h"

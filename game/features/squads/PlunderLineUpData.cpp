@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/map/entities/MapObject.h"
 #include "game/tables/MapObjectRows.h"
 #include "game/ui/SharedLooks.h"
 

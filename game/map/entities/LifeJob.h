@@ -1,9 +1,7 @@
 #pragma once
-#include "engine/core/Event.h"
 #include "game/map/entities/JobTimer.h"
 
 class MapObject;
-struct MapObjectGameData;
 
 // The life time of objects that do not last for ever. At its end the object disappears and may leave another one
 // behind.

@@ -3,7 +3,6 @@
 
 class DerivativeProgressbar;
 class MapObject;
-struct MapObjectData;
 struct MapObjectGameData;
 struct SpawnEventData;
 

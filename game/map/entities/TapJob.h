@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Event.h"
 #include "game/map/entities/JobTimer.h"
 
 class MapObject;

@@ -21,7 +21,6 @@
 #include "game/tables/TableDataMgr.h"
 
 using engine::Node;
-using engine::Ref;
 
 namespace {
 

@@ -4,7 +4,6 @@
 #include "game/map/grid/MapSearch.h"
 #include "game/map/grid/Point.h"
 
-class MapGrid;
 class MapLayers;
 class MapObject;
 struct MapObjectData;

@@ -4,8 +4,6 @@
 #include "game/map/grid/Point.h"
 #include "game/map/records/MapObjectGameData.h"
 
-class MapObject;
-
 // The component of a combo ball, a map object that gives something at each tap (see TapJob) until its taps are used up.
 class Batterball : public Speciality {
 public:

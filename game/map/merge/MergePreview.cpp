@@ -5,7 +5,6 @@
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"

@@ -5,7 +5,6 @@
 #include "game/map/grid/Point.h"
 
 struct MapUnlockData;
-class MapUnlockSlider;
 
 // The island's locked areas. Signs over the next ones to open tell what is needed (MapUnlockSlider). An area
 // opens as a whole, while its clouds vanish one after another.

@@ -2,7 +2,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/Names.h"
-#include "game/map/entities/MapObject.h"
 #include "game/map/grid/MapCells.h"
 #include "game/map/grid/MapGrid.h"
 #include "game/map/unlock/MapUnlock.h"
