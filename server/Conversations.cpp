@@ -127,6 +127,9 @@ Listener::Conversation conversations::Web(int32_t gamePort, std::string updates,
         request += arrived;
         size_t head = request.find("\r\n\r\n");
         if (head == request.npos) return {};
+        // In this header, a browser names the web page that makes it send a request. If the server answered, any page
+        // could write letters and use gift codes in the player's name.
+        if (!Header(request, "Origin").empty()) throw std::runtime_error("A web page has sent this request");
         auto length = engine::text::ToInt(Header(request, "Content-Length")).value_or(0);
         if (request.size() < head + 4 + size_t(std::max(length, 0))) return {};
         auto page = post && request.starts_with("POST ")

@@ -393,13 +393,15 @@ TEST(GameServer, AcceptsIdentityCardsOnlyAfterTheLogin)
     EXPECT_EQ(client.Login(account).birthdate(), "19491231");
 }
 
-// A web page can make the player's browser send a request to this port, with messages in its body.
+// A web page can make the player's browser send requests to both ports.
 TEST(GameServer, ClosesTheConnectionOfABrowser)
 {
     GameServer server(":memory:");
     auto talk = conversations::Play(server);
     talk("");
     EXPECT_THROW(talk("POST / HTTP/1.1\r\n\r\n"), std::runtime_error);
+    auto web = conversations::Web(0, "");
+    EXPECT_THROW(web("POST /contact_us HTTP/1.1\r\nOrigin: null\r\n\r\n"), std::runtime_error);
 }
 
 TEST(GameServer, StoresThePictureOfAnOutsideAccount)
