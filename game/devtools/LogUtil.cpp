@@ -1,8 +1,10 @@
 #include "game/devtools/LogUtil.h"
 
+#include <cstdlib>
 #include <mutex>
 
 #include "engine/assets/Files.h"
+#include "engine/core/Text.h"
 #include "game/analytics/UploadLog.h"
 
 using engine::Files;
@@ -30,8 +32,11 @@ void LogUtil::Init()
 
 void LogUtil::LogToFile(std::string_view message)
 {
+    // Players send their logs to others, and the name of the home folder is often their own.
+    const char* home = std::getenv("HOME");
+    const std::string line = engine::text::Replace(message, home && *home ? std::string(home) + '/' : "", "~/");
     std::unique_lock guard(output.lock);
-    output.waiting.append(message) += '\n';
+    output.waiting += line + '\n';
     if (std::exchange(output.isWriting, true)) return;
     while (!output.waiting.empty()) {
         std::string lines = std::exchange(output.waiting, {}) + "\r\n";

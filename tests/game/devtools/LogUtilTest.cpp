@@ -36,6 +36,12 @@ TEST_F(LogFile, OneRunIsKeptBesideThePresentOne)
     EXPECT_EQ(Files::Read(LogUtil::BackupLogFile()), "second\n\r\n");
 }
 
+TEST_F(LogFile, DoesNotTellTheNameOfTheHomeFolder)
+{
+    RunOnce(std::string("Cannot open ") + std::getenv("HOME") + "/islands/7.db");
+    EXPECT_EQ(Files::Read(working), "Cannot open ~/islands/7.db\n\r\n");
+}
+
 TEST_F(LogFile, TestersCanRetryAFailedUpload)
 {
     GameConfig::Get().LogServer = "https://logs/";
