@@ -435,6 +435,9 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
         if (isKeyDown || isNewWord) finished.clear();
         take(*translated);
     }
+    // While some input methods compose a word, they use up the release of Control or Alt. SDL would still count the key
+    // as held, and the input method would swallow each letter as a shortcut.
+    if (typing) ReleaseModifiers(window);
 }
 
 // When the player clicks, the word that an input method still composes becomes part of the text. Otherwise a button

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_syswm.h>
+#include <X11/XKBlib.h>
 
 namespace engine {
 namespace {
@@ -49,6 +50,16 @@ void ReleaseButtons(SDL_Window* window)
         release.xbutton.button = button;
         send(display, release.xbutton.window, False, NoEventMask, &release);
     }
+}
+
+void ReleaseModifiers(SDL_Window* window)
+{
+    if (!(SDL_GetModState() & (KMOD_SHIFT | KMOD_CTRL | KMOD_ALT | KMOD_GUI))) return;
+    SDL_SysWMinfo system;
+    Display* display = DisplayOf(window, system);
+    auto* read = Load<Status(Display*, unsigned, XkbStatePtr)>("libX11.so.6", "XkbGetState");
+    XkbStateRec state{};
+    if (display && read && read(display, XkbUseCoreKbd, &state) == Success && !state.base_mods) SDL_ResetKeyboard();
 }
 
 }  // namespace engine

@@ -11,4 +11,7 @@ void KeepAwake(SDL_Window* window, bool on);
 // Lets SDL forget which mouse buttons are pressed.
 void ReleaseButtons(SDL_Window* window);
 
+// Lets SDL forget which keys are pressed if it counts Shift, Control, Alt or Super as held, but the player holds none.
+void ReleaseModifiers(SDL_Window* window);
+
 }  // namespace engine
