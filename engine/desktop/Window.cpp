@@ -88,10 +88,10 @@ Key KeyOf(const SDL_Keysym& pressed)
         {SDLK_RIGHT, Key::Right},       {SDLK_UP, Key::Up},
         {SDLK_DOWN, Key::Down},         {SDLK_LSHIFT, Key::Shift},
         {SDLK_RSHIFT, Key::Shift},      {SDLK_LCTRL, Key::Control},
-        {SDLK_RCTRL, Key::Control},     {SDLK_LGUI, Key::Control},
-        {SDLK_LALT, Key::Alt},          {SDLK_RALT, Key::Alt},
-        {SDLK_PLUS, Key::Plus},         {SDLK_KP_PLUS, Key::Plus},
-        {SDLK_MINUS, Key::Minus},       {SDLK_KP_MINUS, Key::Minus},
+        {SDLK_RCTRL, Key::Control},     {SDLK_LALT, Key::Alt},
+        {SDLK_RALT, Key::Alt},          {SDLK_PLUS, Key::Plus},
+        {SDLK_KP_PLUS, Key::Plus},      {SDLK_MINUS, Key::Minus},
+        {SDLK_KP_MINUS, Key::Minus},
     };
     for (const auto& other : others) {
         if (other.code == code) return other.key;

@@ -47,6 +47,9 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     SDL_Event unknown{};
     unknown.type = SDL_KEYDOWN;
     unknown.key.keysym.sym = SDLK_MEDIASELECT;
+    SDL_Event super{};  // counts as no Control: Super+A also types the letter, which would replace the selected text
+    super.type = SDL_KEYDOWN;
+    super.key.keysym.sym = SDLK_LGUI;
     SDL_Event text{};
     text.type = SDL_TEXTINPUT;
     SDL_strlcpy(text.text.text, "龙", sizeof(text.text.text));
@@ -58,7 +61,8 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     moves[1].motion.x = 200;
     SDL_Event close{};
     close.type = SDL_QUIT;
-    for (SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &composition, &moves[0], &moves[1], &close}) {
+    for (SDL_Event* event :
+         {&press, &key, &cyrillic, &unknown, &super, &text, &composition, &moves[0], &moves[1], &close}) {
         SDL_PushEvent(event);
     }
 
