@@ -38,8 +38,9 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIMgr.h"
 
-using engine::CloseSound, engine::Device, engine::Driver, engine::Files, engine::GameLoop, engine::InputEvent,
-    engine::Log, engine::LogLevel, engine::OpenSound, engine::ReadOptions, engine::Script, engine::Window;
+using engine::CloseSound, engine::Device, engine::Driver, engine::Files, engine::GameLoop, engine::Guard,
+    engine::InputEvent, engine::Log, engine::LogLevel, engine::OpenSound, engine::ReadOptions, engine::Script,
+    engine::Window;
 
 namespace {
 
@@ -81,9 +82,10 @@ void ShowPanel(const std::string& name)
         if (isSaved) Log::Error(sources + " has no panel " + name);
         return;
     }
-    if (!isSaved && UIMgr::IsOpen(name)) return;
+    static bool hasFailed = false;  // then the panel is shown again only when a file was saved
+    if (!isSaved && (hasFailed || UIMgr::IsOpen(name))) return;
     UIMgr::DestoryUI(name);
-    UIMgr::ShowUI(name);
+    hasFailed = !Guard("Showing the panel", [&] { UIMgr::ShowUI(name); });
     for (auto* emitter : Scene::Root()->GetAllWithin<ParticleSystem_2D>()) emitter->ShowRadius();
 }
 
