@@ -87,7 +87,7 @@ void HandleKey(const InputEvent& event)
     if (down && !event.repeated) s.wentDown[key] = true;
     if (!down) s.wentUp[key] = true;
     s.held[key] = down;
-    Guard("A key", [&] { Input::Event_Key().Raise(event); });
+    Input::Event_Key().Raise(event);
 }
 
 // Called when the window has lost the focus: nothing counts as pressed any more.
@@ -118,11 +118,13 @@ void Input::Handle(const InputEvent& event)
             return Gestures::Wheel(event.place, event.wheel.y);
         case InputEvent::Kind::KeyDown:
         case InputEvent::Kind::KeyUp:
-            if (!InputField::Handle(event)) HandleKey(event);
+            Guard("A key", [&] {
+                if (!InputField::Handle(event)) HandleKey(event);
+            });
             return;
         case InputEvent::Kind::Text:
         case InputEvent::Kind::Composition:
-            InputField::Handle(event);
+            Guard("Typing", [&] { InputField::Handle(event); });
             return;
         case InputEvent::Kind::FocusLost:
             return Cancel();

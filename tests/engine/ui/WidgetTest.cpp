@@ -19,6 +19,7 @@
 #include "engine/ui/Toggle.h"
 #include "engine/ui/VeliskSlider.h"
 #include "tests/TestGame.h"
+#include "tests/TestLog.h"
 
 using namespace engine;
 
@@ -201,6 +202,17 @@ TEST(Widgets, AFieldInsertsOnlyLettersThatItsFilterAllows)
     EXPECT_EQ(ended, "岛");
     game.driver->Type("y");
     EXPECT_EQ(field->Text(), "岛");
+}
+
+TEST(Widgets, AnExceptionAfterEnterInAFieldDoesNotEndTheGame)
+{
+    TestGame game;
+    Templates::Read("panel Form\n  input name 0 0 300 60\n  btn send 0 -80 200 60 enter=true\n", "test");
+    Node* form = game.Show("Form");
+    form->GetWithin<InputField>()->Focus();
+    form->GetWithin<Button>()->click.Add([] { throw std::runtime_error("not sent"); });
+    ExpectException("not sent");
+    game.driver->Press(Key::Enter);
 }
 
 TEST(Widgets, AFieldRefusesLettersThatDoNotFitOrCannotBeShown)
