@@ -43,6 +43,7 @@ int64_t Now()
 int32_t ZoneOfDevice(std::time_t at)
 {
     std::tm local{};
+    tzset();  // localtime_r alone would keep the time zone in which the program was started
     localtime_r(&at, &local);
     return int32_t(local.tm_gmtoff / 60);
 }

@@ -35,6 +35,16 @@ TEST_F(TimeTest, ASecondOfFramesIsASecondOnEveryClock)
     EXPECT_FLOAT_EQ(Time::Delta(), 0.033f * 0.3f);
 }
 
+TEST_F(TimeTest, TheZoneIsThatOfTheDeviceAlsoAfterAJourney)
+{
+    const std::optional<std::string> before = getenv("TZ") ? std::optional(getenv("TZ")) : std::nullopt;
+    for (auto [zone, minutes] : {std::pair("HOME-8", 480), std::pair("AWAY5", -300)}) {
+        setenv("TZ", zone, 1);
+        EXPECT_EQ(Time::ZoneMinutes(), minutes);
+    }
+    before ? setenv("TZ", before->c_str(), 1) : unsetenv("TZ");
+}
+
 TEST_F(TimeTest, SeveralScalesAreMultiplied)
 {
     TimeScale::Hold(&war, 2);
