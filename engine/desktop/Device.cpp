@@ -1,8 +1,10 @@
 #include "engine/desktop/Device.h"
 
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <netinet/in.h>
 #include <sys/utsname.h>
 
-#include <filesystem>
 #include <fstream>
 
 #include "engine/assets/Bytes.h"
@@ -53,21 +55,28 @@ Device::Facts OfThisMachine()
     return facts;
 }
 
-// The system lists its network devices as folders; "operstate" says whether one is in use.
+// A link-local address, which a device has long before the others, leads to no server.
+bool LeadsToServers(const sockaddr* address)
+{
+    if (!address || address->sa_family != AF_INET6) return address && address->sa_family == AF_INET;
+    return !IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(address)->sin6_addr);
+}
+
 Device::Reachability NetworkNow()
 {
+    ifaddrs* addresses = nullptr;
+    if (getifaddrs(&addresses) != 0) return Device::Reachability::Local;
     auto found = Device::Reachability::None;
-    std::error_code unreadable;
-    for (const auto& entry : std::filesystem::directory_iterator("/sys/class/net", unreadable)) {
-        std::string name = entry.path().filename();
-        if (name == "lo") continue;
-        std::string state = FirstLine("/sys/class/net/" + name + "/operstate");
-        if (state != "up" && state != "unknown") continue;
+    for (const ifaddrs* one = addresses; one; one = one->ifa_next) {
+        const bool isConnected = (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
+        if (!isConnected || !LeadsToServers(one->ifa_addr)) continue;
+        std::string_view name = one->ifa_name;
         bool carrier = name.starts_with("ww") || name.starts_with("ppp");  // mobile modems
         if (!carrier) found = Device::Reachability::Local;
         if (carrier && found == Device::Reachability::None) found = Device::Reachability::Carrier;
     }
-    return unreadable ? Device::Reachability::Local : found;
+    freeifaddrs(addresses);
+    return found;
 }
 
 struct State {
