@@ -48,6 +48,7 @@ PerGame<State> S;
 Routine AskAfter(double pause)
 {
     co_await RealSeconds{pause};
+    while (GameMgr::HasLostNetwork()) co_await NextFrame();  // the request would fail at once
     GameControl::RequestGameControl();
 }
 

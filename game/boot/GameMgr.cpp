@@ -119,10 +119,13 @@ void SaveGame()
     Guard("the log of touches", GuideLogUpLoad::SaveFile);
 }
 
+bool IsServerHere() { return GameServers::Get().GameServerHost == "127.0.0.1"; }  // so that it needs no network
+
 // The machine has slept, and the server has closed the connection meanwhile.
 void ReconnectAfterSleep()
 {
     Debug::Log("在后台时间超过了心跳间隔，自动重连");
+    Device::RefreshReachability();  // the network comes back later than the picture
     NetMgr::SetStatusWhenDisconnected(DisconnectStatus::AppStayTooLongInBackground);
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::LongInBackground);
     NetMgr::CloseConnect("切到后台超时");
@@ -154,6 +157,11 @@ void ShowException(std::string_view condition, std::string_view stackTrace)
 
 bool GameMgr::IsPaused() { return engine::Scene::IsPaused(); }
 bool GameMgr::IsAutoReconnecting() { return UIMgr::IsOpen(UIDef::AutoReconnectUI); }
+bool GameMgr::HasLostNetwork()
+{
+    constexpr auto none = Device::Reachability::None;
+    return !IsServerHere() && S().previousNetworkReachability != none && Device::Get().reachability == none;
+}
 bool GameMgr::IsBindingThirdpartyAccount() { return ZendraNativeCallGame::LatestSignIn().isUnderWay; }
 
 // ---- the steps from the start to the island
@@ -364,9 +372,9 @@ void GameMgr::Update()
     bool isElsewhere = IsBindingThirdpartyAccount() || PurchaseMgr::IsPurchasing();  // paying in a store, or signing in
     if (isPlaying && !isElsewhere && std::exchange(s.hasSlept, false)) ReconnectAfterSleep();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
-    const Device::Reachability now = Device::Get().reachability;
-    const Device::Reachability before = std::exchange(s.previousNetworkReachability, now);
-    if (now == before || GameServers::Get().GameServerHost == "127.0.0.1") return;  // that needs no network
+    const Device::Reachability now = Device::Get().reachability, before = s.previousNetworkReachability;
+    if (now == before) return;
+    if (IsServerHere()) return void(s.previousNetworkReachability = now);
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::NetworkChanged);
     NetMgr::CloseConnect(Format("网络连接方式改变：{0} -> {1}", NameOf(before), NameOf(now)));
 }

@@ -36,6 +36,7 @@ public:
 
     static bool IsPaused();
     static bool IsAutoReconnecting();
+    static bool HasLostNetwork();              // which led to the server; false when the server is on this machine
     static bool IsBindingThirdpartyAccount();  // the player is away in another program to sign in
 
 private:

@@ -166,6 +166,22 @@ TEST_F(LostConnection, ANewNetworkOnlyEndsAConnectionToAnotherMachine)
     ExpectTheIslandOfTheServer();
 }
 
+TEST_F(LostConnection, TheClientWaitsForANetworkBeforeItReconnects)
+{
+    Device::Get().reachability = Device::Reachability::Local;
+    driver->Step(2);
+    GameServers::Get().GameServerHost = "localhost";  // stands for a distant server
+    Device::Get().reachability = Device::Reachability::None;
+    isOffline = true;
+    listener->HangUp();
+    driver->Step(9);
+    EXPECT_FALSE(driver->Visible("InformUI")) << "a request has failed";
+    Device::Get().reachability = Device::Reachability::Local;
+    isOffline = false;
+    driver->Step(3);
+    ExpectTheIslandOfTheServer();
+}
+
 TEST_F(LostConnection, TheLoginNeverStopsAtTheLoadingBar)
 {
     for (int frames = 0; frames < 10; frames++) {
