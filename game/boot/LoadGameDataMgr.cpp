@@ -24,6 +24,7 @@
 #include "game/features/festivals/MajorFestivalsLotteryModel.h"
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/features/handbook/HandbookModel.h"
+#include "game/features/mail/MailModel.h"
 #include "game/features/payments/PurchaseMgr.h"
 #include "game/features/profile/UserInforModel.h"
 #include "game/features/raids/PlunderArenaUIModel.h"
@@ -209,6 +210,7 @@ static void RefreshTheRest()
     BackpackModel::LoadGameDataFromServer();
     MajorFestivalsLotteryModel::RequestRemainMount();
     RaidPrivileges::LoadNewDay();
+    MailModel::RequestMailList();  // the gems of monthly cards come each day
     ActivityTaskUIModel::SendServerToGetAllActivityData();
     QitianleModel::RequestQitianleTaskData();
     if (OnIsland()) EasterEggsModel::RequestEggAvicityInfo();

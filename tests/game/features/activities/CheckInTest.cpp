@@ -132,7 +132,7 @@ TEST_F(CheckIns, SendPrizesByLetterThatThePlayerHasNotTaken)
         Take(Model::DailyCheck, Model::CurrentCheckIndex());
     }
     for (int32_t stage : {0, 1, 2}) Take(Model::ReceiveCheckStageReward, stage);
-    for (auto [later, letters] : {std::pair(34, 1u), {35, 2u}, {36, 2u}}) {  // the first letter is the welcome
+    for (auto [later, letters] : {std::pair(34, 0u), {35, 1u}, {36, 1u}}) {  // the welcome has expired long ago
         GoTo(later);
         MailModel::RequestMailList();
         game.Step(0.2);

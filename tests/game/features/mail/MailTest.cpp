@@ -2,6 +2,7 @@
 
 #include "game/boot/LoadGameDataMgr.h"
 #include "game/core/PlayerData.h"
+#include "game/features/activities/CheckActivityModel.h"
 #include "game/features/mail/MailModel.h"
 #include "game/map/entities/MapObject.h"
 #include "game/map/loot/TrophyBall.h"
@@ -137,6 +138,19 @@ TEST_F(Mail, OnlyTheFirstListComesToTheOpenWindow)
         EXPECT_EQ(Titles(), "100 ");
         EXPECT_EQ(MailModel::UnReadMailCount(), 0);
     }
+}
+
+TEST_F(Mail, LettersOfANewDayComeThoughThePlayerStaysOnHisIsland)
+{
+    constexpr int64_t day = 86400'000;
+    server.SetClock((server.Now() / day + 1) * day - 1000);
+    NetAPI::RequestTimeStamp([] {});
+    Step(0.1);
+    CheckActivityModel::Requset_CheckActivityData();  // also waits for midnight
+    Add(MAIL_STATUS_NOT_READ, 5, 25);
+    server.Reply(list);
+    Step(27);
+    EXPECT_EQ(Titles(), "5 ");
 }
 
 TEST_F(Mail, UnreadLettersComeFirstThenTheLatest)
