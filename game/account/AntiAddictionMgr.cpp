@@ -145,7 +145,10 @@ void AntiAddictionMgr::Initialize(bool certified, bool skipCheck)
     StopTiming();
     s.certified = certified;
     s.skipCheck = skipCheck;
-    s.isToldToStop = false;
+    // A notice that told the player to stop may be from the day before.
+    if (std::exchange(s.isToldToStop, false) && UIMgr::IsOpen(UIDef::AntiAddictionUI)) {
+        UIMgr::HideUI(UIDef::AntiAddictionUI);
+    }
     if (certified && UIMgr::IsOpen(UIDef::RealNameUI)) UIMgr::HideUI(UIDef::RealNameUI);
     s.generation = Generation::Adults;
     if (!certified) {

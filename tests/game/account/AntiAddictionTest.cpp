@@ -129,6 +129,17 @@ TEST(AntiAddiction, TheTimePlayedBeginsAnewEachDay)
     EXPECT_LE(MinorNotes::LoadAddictedTime(), 2);
 }
 
+TEST(AntiAddiction, TheNoticeToStopIsGoneOnTheNextDay)
+{
+    GameOfAMinor game;
+    game.At("202603112330");
+    game.LogIn("20110101");
+    EXPECT_NE(game.Notice(), "");
+    game.At("202603121000");  // the machine has slept over night
+    game.LogIn("20110101");
+    EXPECT_EQ(game.Notice(), "");
+}
+
 TEST(AntiAddiction, TheNoticeToStopComesBackAfterAChangeOfScene)
 {
     struct Case {
