@@ -25,11 +25,13 @@ void NotificationMgr::Focused(bool focused)
     constexpr int32_t lastChance = 3 * 3600;  // the notice comes this many seconds before the festival's end
     Debug::LogFormat("Notices of festivals: {0}, the next in {1} s",
                      SettingModel::IsOn(SettingLeftItemType::Activities), festivalEnds - lastChance);
-    if (festivalEnds > lastChance)
-        ScheduleNotice(SettingLeftItemType::Activities, festivalEndsText, festivalEnds - lastChance);
+    if (festivalEnds > lastChance) {
+        const int32_t due = festivalEnds - lastChance;
+        ScheduleNotice(SettingLeftItemType::Activities, festivalEndsText, due, due + soon);
+    }
 }
 
-void NotificationMgr::ScheduleNotice(SettingLeftItemType kind, int32_t text, int32_t seconds)
+void NotificationMgr::ScheduleNotice(SettingLeftItemType kind, int32_t text, int32_t seconds, int32_t latest)
 {
-    if (SettingModel::IsOn(kind)) ZendraGameCallNative::AddLocalNotication(L10NMgr::GetText(text), seconds);
+    if (SettingModel::IsOn(kind)) ZendraGameCallNative::AddLocalNotication(L10NMgr::GetText(text), seconds, latest);
 }

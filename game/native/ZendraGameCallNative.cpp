@@ -14,6 +14,7 @@
 #include "game/analytics/ReportedEvents.h"
 #include "game/core/HashUtil.h"
 #include "game/core/Timer.h"
+#include "game/core/TimerMgr.h"
 #include "game/native/DesktopNative.h"
 #include "game/native/ZendraNativeCallGame.h"
 #include "game/net/GameServers.h"
@@ -229,9 +230,11 @@ void ZendraGameCallNative::GoToRate() { desktop().ratings++; }
 
 bool ZendraGameCallNative::ShowNativeQuitDialog() { return false; }  // a desktop has none
 
-void ZendraGameCallNative::AddLocalNotication(const std::string& content, int32_t seconds)
+void ZendraGameCallNative::AddLocalNotication(const std::string& content, int32_t seconds, int32_t latest)
 {
-    notifications().push_back(Timer::AddDelayFunc(float(seconds), [content] { Device::Notify(content); }));
+    notifications().push_back(Timer::AddDelayFunc(float(seconds), [content, last = TimerMgr::GetSeconds() + latest] {
+        if (TimerMgr::GetSeconds() <= last) Device::Notify(content);
+    }));
 }
 
 void ZendraGameCallNative::CancelLocalNotications()

@@ -46,7 +46,9 @@ public:
 
     // ---- the device
     static bool ShowNativeQuitDialog();  // false when the device has none, and leaves the key to the game
-    static void AddLocalNotication(const std::string& content, int32_t seconds);  // seconds from now
+    // Shows a notice so many seconds from now. If the machine sleeps then, the notice comes afterwards, but never comes
+    // if it would be later than `latest` seconds from now.
+    static void AddLocalNotication(const std::string& content, int32_t seconds, int32_t latest = INT32_MAX);
     static void CancelLocalNotications();
     static std::string GetPushToken();
     static std::string GetCountryShortName();

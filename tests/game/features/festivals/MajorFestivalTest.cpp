@@ -1,6 +1,7 @@
 #include <network.pb.h>
 
 #include "engine/assets/Settings.h"
+#include "engine/desktop/Device.h"
 #include "engine/Names.h"
 #include "engine/net/Http.h"
 #include "game/account/AntiAddictionMgr.h"
@@ -139,6 +140,19 @@ TEST(Festivals, EndWithANoticeAndTakeThePlayerHome)
         EXPECT_FALSE(Model::IsActivityOpen());
         game.Tap("MonthActivityOverUI/closeButton");
         EXPECT_EQ(GlobalVariable::GameState(), GameState::MainSceneMode);
+    }
+}
+
+TEST(Festivals, AreSaidToEndInThreeHoursOnlyWhenTheyDo)
+{
+    for (auto [hoursAsleep, notices] : {std::pair(6, 1), std::pair(12, 0)}) {
+        Festival game(Festival::fifthOfJanuary + 10 * Festival::day - 9 * 3600);
+        int32_t shown = 0;
+        engine::Device::SetServices({.notify = [&](auto& text) { shown += text == L10NMgr::GetText(28000005); }});
+        Scene::Focus(false);
+        NetAPI::TakeServerTime(std::to_string(TimerMgr::GetMillisecond() + hoursAsleep * 3'600'000));
+        game.Step(0.1);
+        EXPECT_EQ(shown, notices) << hoursAsleep;
     }
 }
 
