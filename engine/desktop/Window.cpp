@@ -88,7 +88,8 @@ Key KeyOf(const SDL_Keysym& pressed)
         {SDLK_RIGHT, Key::Right},       {SDLK_UP, Key::Up},
         {SDLK_DOWN, Key::Down},         {SDLK_LSHIFT, Key::Shift},
         {SDLK_RSHIFT, Key::Shift},      {SDLK_LCTRL, Key::Control},
-        {SDLK_RCTRL, Key::Control},     {SDLK_LALT, Key::Alt},
+        {SDLK_RCTRL, Key::Control},     {SDLK_LGUI, Key::Control},
+        {SDLK_RGUI, Key::Control},      {SDLK_LALT, Key::Alt},
         {SDLK_RALT, Key::Alt},          {SDLK_PLUS, Key::Plus},
         {SDLK_KP_PLUS, Key::Plus},      {SDLK_MINUS, Key::Minus},
         {SDLK_KP_MINUS, Key::Minus},
@@ -365,9 +366,8 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event)
             if (to.key == Key::None) return {};
             return to;
         case SDL_TEXTINPUT:
-            // Control with a Cyrillic or Greek letter also arrives as text.
-            if (Input::IsHeld(Key::Control) && (event.text.text[0] & 0x80) && text::Length(event.text.text) == 1)
-                return {};
+            // A shortcut also arrives as text if its key is Super, or if its letter is Cyrillic or Greek.
+            if (Input::IsHeld(Key::Control) && text::Length(event.text.text) == 1) return {};
             to.kind = Kind::Text;
             to.text = event.text.text;
             return to;

@@ -47,9 +47,6 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     SDL_Event unknown{};
     unknown.type = SDL_KEYDOWN;
     unknown.key.keysym.sym = SDLK_MEDIASELECT;
-    SDL_Event super{};  // counts as no Control: Super+A also types the letter, which would replace the selected text
-    super.type = SDL_KEYDOWN;
-    super.key.keysym.sym = SDLK_LGUI;
     SDL_Event text{};
     text.type = SDL_TEXTINPUT;
     SDL_strlcpy(text.text.text, "龙", sizeof(text.text.text));
@@ -61,8 +58,7 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     moves[1].motion.x = 200;
     SDL_Event close{};
     close.type = SDL_QUIT;
-    for (SDL_Event* event :
-         {&press, &key, &cyrillic, &unknown, &super, &text, &composition, &moves[0], &moves[1], &close}) {
+    for (SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &composition, &moves[0], &moves[1], &close}) {
         SDL_PushEvent(event);
     }
 
@@ -122,6 +118,26 @@ TEST_F(Windows, FinishAComposedWordWhenThePlayerClicks)
         window->Poll(Input::Handle);
         EXPECT_EQ(field->Text(), text);
     }
+}
+
+TEST_F(Windows, CopyASelectedTextWithSuperAndKeepIt)
+{
+    TestGame game;
+    Templates::Read("panel Typing\n  input name 0 0 300 60 text=Maria\n", "test");
+    auto* field = game.Show("Typing")->GetWithin<InputField>();
+    field->Focus();
+    auto window = Window::Open("test");
+    Device::SetClipboard("");
+    SDL_Event super{}, letter{}, typed{};
+    super.type = letter.type = SDL_KEYDOWN;
+    super.key.keysym.sym = SDLK_LGUI;
+    letter.key.keysym.sym = SDLK_c;
+    typed.type = SDL_TEXTINPUT;
+    typed.text.text[0] = 'c';
+    for (SDL_Event* event : {&super, &letter, &typed}) SDL_PushEvent(event);
+    window->Poll(Input::Handle);
+    EXPECT_EQ(field->Text(), "Maria");
+    EXPECT_EQ(Device::Clipboard(), "Maria");
 }
 
 TEST_F(Windows, LetGoOfShiftAfterTyping)
