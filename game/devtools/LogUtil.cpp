@@ -33,8 +33,10 @@ void LogUtil::Init()
 void LogUtil::LogToFile(std::string_view message)
 {
     // Players send their logs to others, and the name of the home folder is often their own.
-    const char* home = std::getenv("HOME");
-    const std::string line = engine::text::Replace(message, home && *home ? std::string(home) + '/' : "", "~/");
+    const char* set = std::getenv("HOME");
+    std::string home = set ? set : "";
+    while (home.ends_with('/')) home.pop_back();  // in a container, the home folder may be "/"
+    const std::string line = engine::text::Replace(message, home.empty() ? "" : home + '/', "~/");
     std::unique_lock guard(output.lock);
     output.waiting += line + '\n';
     if (std::exchange(output.isWriting, true)) return;

@@ -38,8 +38,16 @@ TEST_F(LogFile, OneRunIsKeptBesideThePresentOne)
 
 TEST_F(LogFile, DoesNotTellTheNameOfTheHomeFolder)
 {
-    RunOnce(std::string("Cannot open ") + std::getenv("HOME") + "/islands/7.db");
-    EXPECT_EQ(Files::Read(working), "Cannot open ~/islands/7.db\n\r\n");
+    const char* set = std::getenv("HOME");
+    const std::string before = set ? set : "";
+    for (auto [home, line] : {std::pair("/home/anna", "Cannot open ~/7.db from https://isle/"),
+                              {"/home/anna/", "Cannot open ~/7.db from https://isle/"},
+                              {"/", "Cannot open /home/anna/7.db from https://isle/"}}) {
+        setenv("HOME", home, 1);
+        RunOnce("Cannot open /home/anna/7.db from https://isle/");
+        EXPECT_EQ(Files::Read(working), std::string(line) + "\n\r\n") << home;
+    }
+    setenv("HOME", before.c_str(), 1);
 }
 
 TEST_F(LogFile, TestersCanRetryAFailedUpload)
