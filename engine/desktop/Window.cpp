@@ -118,16 +118,19 @@ static bool HasDisplay()
     return false;
 }
 
+constexpr int titleBar = 40;
+
+static Vec2 Fit(Vec2 size, Vec2 room) { return size * std::min({1.0f, room.x / size.x, (room.y - titleBar) / size.y}); }
+
 static Vec2 FitOnScreen(Vec2 wanted, int screen)
 {
-    constexpr float titleBar = 40;
     Vec2 size = wanted == Vec2{} ? Vec2{1334, 750} : wanted;
     SDL_Rect room;
     // Some window managers say only of the first screen how much of it is free. SDL then finds no room on the others.
     if (SDL_GetDisplayUsableBounds(screen, &room) != 0 || SDL_RectEmpty(&room)) return size;
     // The first window fills most of the screen's height, so that people with weak eyes can read it on a notebook, too.
     if (wanted == Vec2{}) size = size * std::max(float(room.h) / 850, 1.0f);
-    return size * std::min({1.0f, float(room.w) / size.x, (float(room.h) - titleBar) / size.y});
+    return Fit(size, {float(room.w), float(room.h)});
 }
 
 // SDL turns SIGINT and SIGTERM into a Close event. The game has to save at these ends of the program, too.
@@ -200,12 +203,23 @@ std::unique_ptr<Window> Window::OpenAsLeft(const std::string& title)
 
 void Window::SwitchFullScreen()
 {
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) {
-        SDL_SetWindowFullscreen(window, 0);
-        if (isMaximised) SDL_MaximizeWindow(window);
-    } else {
+    if (!(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN)) {
         SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+        return;
     }
+    SDL_Rect screen{int(corner.x), int(corner.y), 0, 0}, now;
+    SDL_GetWindowSize(window, &screen.w, &screen.h);
+    SDL_SetWindowFullscreen(window, 0);
+    SDL_GetWindowPosition(window, &now.x, &now.y);
+    SDL_GetWindowSize(window, &now.w, &now.h);
+    // Many window managers put the window back on its old screen, even if that has been unplugged meanwhile.
+    if (!SDL_HasIntersection(&screen, &now)) {
+        const Vec2 size = Fit(ownSize, {float(screen.w), float(screen.h)});
+        SDL_RestoreWindow(window);  // a maximised window cannot be moved
+        SDL_SetWindowSize(window, int(size.x), int(size.y));
+        SDL_SetWindowPosition(window, screen.x, screen.y + titleBar);
+    }
+    if (isMaximised) SDL_MaximizeWindow(window);
 }
 
 void Window::StoreShape() const
@@ -400,6 +414,9 @@ std::optional<InputEvent> Window::Translate(const SDL_Event& event)
         case SDL_WINDOWEVENT_RESTORED:
             to.kind = Kind::Restored;
             return to;
+        case SDL_WINDOWEVENT_MOVED:
+            corner = {float(event.window.data1), float(event.window.data2)};
+            return {};
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             to.kind = Kind::Resized;
             return to;

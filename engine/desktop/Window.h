@@ -71,6 +71,7 @@ private:
     std::string finished;      // the word that a click has finished, until the next key
     bool isMaximised = false;  // in full screen, whether the window was maximised before
     Vec2 ownSize;              // when neither maximised nor in full screen, in the mouse's units
+    Vec2 corner;               // where the upper left corner is on the desktop
     int64_t polls = 0;
     std::array<std::optional<int64_t>, 10> fingers;  // on a touchscreen: SDL's ids, in the order of our numbers
 };

@@ -179,6 +179,21 @@ TEST_F(Windows, FillTheScreenWithF11AlsoAtTheNextStart)
     EXPECT_GT(Device::ScreenSize().x, 900);
 }
 
+TEST_F(Windows, StayOnTheScreenThatTheyFilledWhenTheirOwnIsUnplugged)
+{
+    auto window = Window::Open("test", {900, 500});
+    SDL_Event key{}, moved{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_F11;
+    moved.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MOVED, .data1 = 5000};
+    for (SDL_Event* event : {&key, &moved, &key}) SDL_PushEvent(event);
+    window->Poll([](const InputEvent&) {});
+    int x = 0, y = 0;
+    SDL_GetWindowPosition(SDL_GetWindowFromID(1), &x, &y);
+    EXPECT_EQ(x, 5000);
+    EXPECT_GT(y, 0) << "the title bar is above the screen";
+}
+
 TEST_F(Windows, FillTheScreenWithAltAndEnterWithoutPressingAButton)
 {
     auto window = Window::Open("test", {900, 500});
