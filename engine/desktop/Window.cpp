@@ -304,6 +304,11 @@ void Window::ReadSize()
     int width = 0, tall = 0, pixelsWide = 0, pixelsTall = 0;
     SDL_GetWindowSize(window, &width, &tall);
     SDL_GetWindowSizeInPixels(window, &pixelsWide, &pixelsTall);
+    // With some versions of SDL, this surface has fewer pixels than the window on a dense Wayland screen.
+    if (SDL_Surface* surface = renderer ? nullptr : SDL_GetWindowSurface(window)) {
+        pixelsWide = surface->w;
+        pixelsTall = surface->h;
+    }
     if (width <= 0 || tall <= 0 || pixelsWide <= 0 || pixelsTall <= 0) return;
     pixelsEach = {float(pixelsWide) / float(width), float(pixelsTall) / float(tall)};
     height = float(pixelsTall);
