@@ -337,7 +337,8 @@ size_t MemoryInUse()
 {
     size_t log = TestLog::Lines().capacity() * sizeof(engine::LogLine);
     for (const engine::LogLine& line : TestLog::Lines()) log += line.text.capacity();
-    return mallinfo2().uordblks - log;
+    const auto heap = mallinfo2();
+    return heap.uordblks + heap.hblkhd - log;  // small and large blocks; the list of log lines may be either
 }
 
 TEST_F(Merging, LosesNoMemory)
