@@ -81,10 +81,7 @@ void SetStatus(google::protobuf::Message& answer, int32_t status)
 GameServer::GameServer(std::string databasePath, std::string island)
     : database(std::move(databasePath)), players(database, std::move(island))
 {
-    Now = [] {
-        auto now = std::chrono::system_clock::now().time_since_epoch();
-        return int64_t(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-    };
+    Now = engine::Time::LocalMilliseconds;
     database.Execute(accounts::Tables);
     for (const Subject* subject : subjects) {
         database.Execute(subject->tables);

@@ -29,14 +29,11 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 #include "server/Conversations.h"
+#include "tests/QuietDay.h"
 
 using namespace engine;
 
 namespace {
-
-// Noon of a day without festivals. Tests always run on this day. It is in 2055, so that they fail when a moment is kept
-// in 32 bits, which end in January 2038.
-constexpr int64_t quietDay = 2685009600000;
 
 struct Connection : Component {
     void Update() override

@@ -1,6 +1,8 @@
 #include "tests/TestLog.h"
 
 #include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "tests/QuietDay.h"
 
 using namespace engine;
 
@@ -14,6 +16,7 @@ class Watcher : public testing::EmptyTestEventListener {
         // With the same seed a test gets the same random numbers, whichever tests ran before it.
         std::string name = std::string(test.test_suite_name()) + "." + test.name();
         Random::SteerSeeds(uint64_t(GTEST_FLAG_GET(random_seed)) << 32 ^ std::hash<std::string>()(name));
+        Time::SetLocal(quietDay, 0);
         Log::Keep(true);
         Log::TakeKept();
         lines.clear();

@@ -116,7 +116,6 @@ private:
             if (!Resources::Exists("maps/" + map)) throw Driver::Failure("there is no map " + map);
             disk.emplace();
             server.emplace(":memory:", place);
-            server->Now = Time::LocalMilliseconds;
             Start();
             Scene::Load("Launcher");
         } else if (what == "editor") {

@@ -37,6 +37,7 @@ TEST_F(TimeTest, ASecondOfFramesIsASecondOnEveryClock)
 
 TEST_F(TimeTest, TheZoneIsThatOfTheDeviceAlsoAfterAJourney)
 {
+    Game();  // its end also ends the clock and time zone that each test is given
     const std::optional<std::string> before = getenv("TZ") ? std::optional(getenv("TZ")) : std::nullopt;
     for (auto [zone, minutes] : {std::pair("HOME-8", 480), std::pair("AWAY5", -300)}) {
         setenv("TZ", zone, 1);

@@ -86,12 +86,7 @@ struct LostConnection : testing::Test, Program {
         DesktopNative::Get().payment = DesktopNative::Payment::Paid;
     }
 
-    void SleepForANight()
-    {
-        constexpr int64_t night = 8 * 3600 * 1000;
-        server->SetClock(server->Now() + night);
-        Time::SetLocal(Time::LocalMilliseconds() + night, 0);
-    }
+    void SleepForANight() { Time::SetLocal(Time::LocalMilliseconds() + 8 * 3600 * 1000, 0); }
 
     void CloseNotices()
     {
@@ -383,8 +378,7 @@ TEST_F(LostConnection, TheServersClockIsRightAfterTheMachineSleptDuringTheLogin)
     SleepForANight();
     driver->Step(8);
     ExpectTheIslandOfTheServer();
-    // The two differ a little, because the server's clock is real and steps simulate more time than they take.
-    EXPECT_NEAR(TimerMgr::GetSeconds(), double(server->Now()) / 1000, 60);
+    EXPECT_NEAR(TimerMgr::GetSeconds(), double(server->Now()) / 1000, 1);
 }
 
 TEST_F(LostConnection, AReportThatCouldNotBeStoredIsNotLeftOnThisDeviceAlone)

@@ -4,6 +4,7 @@
 
 #include <cstring>
 
+#include "engine/core/Time.h"
 #include "engine/net/Http.h"
 #include "engine/net/Socket.h"
 #include "engine/scene/Scene.h"
@@ -12,15 +13,19 @@
 #include "game/core/GameConfig.h"
 #include "game/core/RandomMgr.h"
 #include "server/Conversations.h"
+#include "tests/QuietDay.h"
 
 using namespace engine;
 
 void Program::Start()
 {
+    // The device's clock, which the server uses too, goes on from one start to the next.
+    const int64_t now = loop ? Time::LocalMilliseconds() : quietDay;
     driver.reset();
     listener.reset();
     loop.reset();
     loop = std::make_unique<GameLoop>();
+    Time::SetLocal(now, 0);
     driver.emplace(*loop);
     driver->afterFrame = [this] {
         if (distance > 0 && listener) listener->SendUnasked();

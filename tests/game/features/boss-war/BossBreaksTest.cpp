@@ -28,7 +28,7 @@ struct BossBreaks : testing::Test, Program {
     BossBreaks()
     {
         server.emplace(disk.Path("bosses.db"), "Map_Nest@10");
-        // Noon before three days without festivals, whatever day it is today.
+        // Noon before three days without festivals.
         server->SetClock(1801224000000);
         UntilTheIslandStands();
         driver->Step(1);

@@ -396,8 +396,6 @@ TEST_F(Raiders, SeeTheirSearchForAMomentAndWaitNoLongerThanForItsAnswer)
 
 TEST_F(Raiders, DoNotSetOutWithoutAConnection)
 {
-    using engine::Time;
-    server->Now = [ahead = server->Now() - Time::Milliseconds()] { return Time::Milliseconds() + ahead; };
     UIMgr::ShowUI(UIDef::PlunderUI);
     driver->Step(1);
     driver->Tap("PlunderUI/plunderButton");
