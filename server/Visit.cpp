@@ -40,6 +40,8 @@ void Visit::Keep()
 {
     purse::RecoverStamina(game, now);
     for (const auto& [player, changed] : games) {
+        // If the commit fails, it may have been written all the same. The game is then read again.
+        players.games.erase(player);
         database.Run("REPLACE INTO games (user, game) VALUES (?, ?)", player, Codec::Encode(*changed));
     }
     database.Run("REPLACE INTO visits (user, last) VALUES (?, ?)", user, now);

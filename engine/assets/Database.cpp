@@ -306,6 +306,8 @@ void Database::Fail(std::string_view sql, std::string_view reason)
         sqlite3_reset(each);
     }
     Undo();
+    // When a network drive has been away, a connection from before may fail for ever.
+    if (code == SQLITE_IOERR || code == SQLITE_PROTOCOL) connection.reset();
     throw DatabaseError(message, code == SQLITE_NOTADB || code == SQLITE_CORRUPT);
 }
 

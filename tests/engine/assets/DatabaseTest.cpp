@@ -1,10 +1,13 @@
 #include "engine/assets/Database.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <csignal>
+#include <filesystem>
 
 #include "engine/assets/Files.h"
 #include "engine/assets/Settings.h"
@@ -132,6 +135,23 @@ TEST(Database, ErrorsAboutItsFileHaveTheSystemsReason)
     setrlimit(RLIMIT_FSIZE, &before);
     std::signal(SIGXFSZ, old);
     EXPECT_NE(error.find("(File too large)"), std::string::npos) << error;
+}
+
+// A network drive that comes back may refuse the files that were open before.
+TEST(Database, OpensAgainAfterItsFilesHaveFailed)
+{
+    Store store;
+    store.Add(1);
+    for (const auto& open : std::filesystem::directory_iterator("/proc/self/fd")) {
+        std::error_code closed;
+        if (std::filesystem::read_symlink(open, closed) != store.db.Path() + "-wal") continue;
+        int folder = ::open("/", O_RDONLY | O_CLOEXEC);
+        dup2(folder, std::stoi(open.path().filename()));
+        close(folder);
+    }
+    EXPECT_THROW(store.Add(2), DatabaseError);
+    store.Add(3);
+    EXPECT_EQ(store.Written(), "13");
 }
 
 // SQLite writes new rows into a log file first. They must reach the database file while it is open, otherwise the log
