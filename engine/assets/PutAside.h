@@ -7,4 +7,11 @@ namespace engine {
 // renamed too, because SQLite would otherwise copy it into the new database.
 bool PutAside(const std::string& path);
 
+// Puts the database aside if it is really damaged, and returns whether it has. SQLite also calls a database damaged
+// when its drive cannot be read for a moment.
+bool PutAsideIfDamaged(const std::string& path);
+
+// Copies a database that may still be in use. False when it cannot be read.
+bool CopyDatabase(const std::string& from, const std::string& to);
+
 }  // namespace engine

@@ -77,11 +77,7 @@ Values ReadWhatIsLeft(Database& database)
 std::optional<Values> ReadCopy(const std::string& path, Values (*read)(Database&))
 {
     ScratchFolder folder;
-    for (const char* part : {"", "-wal"}) {
-        if (!Files::Exists(path + part)) continue;
-        auto bytes = Files::Read(path + part);
-        if (!bytes || !Files::Write(folder.Path("settings.db") + part, *bytes)) return {};
-    }
+    if (!CopyDatabase(path, folder.Path("settings.db"))) return {};
     try {
         Database copy(folder.Path("settings.db"));
         return read(copy);

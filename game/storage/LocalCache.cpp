@@ -55,12 +55,9 @@ void LocalCache::Init(int32_t uid)
         Open(*database);
     } catch (const DatabaseError& error) {
         engine::Log::Error(error.what());
-        if (error.broken) {
-            engine::PutAside(path);  // moves the damaged file away; the next access creates a new one
-        } else {
-            // With a full disk the player can play on, because the server has all data that the game needs.
-            database.emplace(":memory:");
-        }
+        // The next access creates a new file in place of a damaged one. With a full disk, or without its drive, the
+        // player can play on, because the server has all data that the game needs.
+        if (!error.broken || !engine::PutAsideIfDamaged(path)) database.emplace(":memory:");
     }
 }
 

@@ -147,8 +147,8 @@ void SaveInTime::Init(int32_t uid)
         }
     } catch (const engine::DatabaseError& error) {
         Debug::LogError(error.what());
-        if (!error.broken) return s.dbConnection.reset();
-        engine::PutAside(path);  // the next use makes a new file
+        // The next use makes a new file in place of a damaged one.
+        if (!error.broken || !engine::PutAsideIfDamaged(path)) s.dbConnection.reset();
     }
 }
 

@@ -10,6 +10,7 @@
 #include <filesystem>
 
 #include "engine/assets/Files.h"
+#include "engine/assets/PutAside.h"
 #include "engine/assets/Settings.h"
 #include "engine/core/Game.h"
 
@@ -152,6 +153,18 @@ TEST(Database, OpensAgainAfterItsFilesHaveFailed)
     EXPECT_THROW(store.Add(2), DatabaseError);
     store.Add(3);
     EXPECT_EQ(store.Written(), "13");
+}
+
+TEST(Database, IsOnlyPutAsideWhenDamaged)
+{
+    Store store;
+    store.Add(1);
+    EXPECT_FALSE(engine::PutAsideIfDamaged(store.db.Path()));
+    EXPECT_EQ(store.Written(), "1");
+    store.db.Close();
+    engine::Files::WriteAt(store.db.Path(), 4096, std::string(4096, 'x'));
+    EXPECT_TRUE(engine::PutAsideIfDamaged(store.db.Path()));
+    EXPECT_TRUE(engine::Files::Exists(store.db.Path() + ".broken"));
 }
 
 // SQLite writes new rows into a log file first. They must reach the database file while it is open, otherwise the log
