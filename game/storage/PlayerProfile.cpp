@@ -132,7 +132,8 @@ std::optional<AccountData> PlayerProfile::LoadThirdpartyAccount()
 
 bool PlayerProfile::SaveGuestAccountData(const AccountData& value, const AccountData& before)
 {
-    std::vector<AccountData> guests = LoadGuests();
+    bool areAll;
+    std::vector<AccountData> guests = LoadGuests(&areAll);
     SaveStringValue(KeyGuestAccount, engine::ToJson(value));
     auto isThisGuest = [&](const AccountData& one) {
         return IsSameGuest(one, value) || (IsSameGuest(one, before) && one.userID == value.userID);
@@ -140,14 +141,16 @@ bool PlayerProfile::SaveGuestAccountData(const AccountData& value, const Account
     auto known = std::ranges::find_if(guests, isThisGuest);
     if (known == guests.end()) known = guests.insert(known, value);
     *known = value;
-    if (!value.IsGuest()) guests.erase(known);       // linked to an outside account, so no longer a guest
-    return WriteGuests(guests) || Settings::Save();  // the settings have the guest, too
+    if (!value.IsGuest()) guests.erase(known);                   // linked to an outside account, so no longer a guest
+    return (areAll && WriteGuests(guests)) || Settings::Save();  // the settings have the guest, too
 }
 
-std::vector<AccountData> PlayerProfile::LoadGuests()
+std::vector<AccountData> PlayerProfile::LoadGuests(bool* areAll)
 {
     std::vector<AccountData> guests;
-    for (const std::string& line : engine::text::Split(Files::Read(GuestFile()).value_or(""), '\n')) {
+    auto lines = Files::Read(GuestFile());
+    if (areAll) *areAll = lines || !Files::Exists(GuestFile());
+    for (const std::string& line : engine::text::Split(lines.value_or(""), '\n')) {
         auto guest = ReadAccount(SecurityTool::DecryptString(line).value_or(""));
         if (guest) guests.push_back(std::move(*guest));
     }
@@ -171,7 +174,9 @@ std::optional<AccountData> PlayerProfile::LoadGuestAccountData()
 
 std::optional<std::string> PlayerProfile::LoadDesktopAccount()
 {
-    if (!Files::Exists(GuestFile())) WriteGuests(LoadGuests());
+    bool areAll;
+    std::vector<AccountData> guests = LoadGuests(&areAll);
+    if (areAll && !Files::Exists(GuestFile())) WriteGuests(guests);
     return Files::Read(DesktopFile());
 }
 
@@ -179,7 +184,9 @@ void PlayerProfile::ClearAccountData()
 {
     // If the file of guests cannot be written, this setting is the only copy of the guest's name and password, so it
     // stays.
-    if (WriteGuests(LoadGuests())) Settings::Delete(SecurityTool::EncryptString(KeyGuestAccount));
+    bool areAll;
+    std::vector<AccountData> guests = LoadGuests(&areAll);
+    if (areAll && WriteGuests(guests)) Settings::Delete(SecurityTool::EncryptString(KeyGuestAccount));
     Settings::Delete(KeyGuestAccount);
     for (const char* key :
          {KeyThirdpartyAccount, CombatPowerValueSection, "FristLoadInterface", "FristRegisterInterface",

@@ -41,8 +41,8 @@ public:
     static std::string LoadTypedAccount() { return LoadStringValue("KeyTypedAccount"); }
     // All guests of this device who have linked no outside account, oldest first. Without the stored name and password
     // a guest could never log in again, so a new guest never replaces another, and a file of their own keeps them even
-    // when the settings are lost.
-    static std::vector<AccountData> LoadGuests();
+    // when the settings are lost. `areAll` becomes false when that file cannot be read for the moment.
+    static std::vector<AccountData> LoadGuests(bool* areAll = nullptr);
     // The id of this desktop's own account. It is random, because whoever knows it can log in. A file keeps it even
     // when the settings are lost. Null if the first login here was in a version without this file.
     static std::optional<std::string> LoadDesktopAccount();

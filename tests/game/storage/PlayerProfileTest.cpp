@@ -111,6 +111,20 @@ TEST(PlayerProfile, KeepsGuestsOfTheSameNameFromDifferentServersApart)
         << "other users of this machine can read the passwords";
 }
 
+TEST(PlayerProfile, KeepsTheFileOfGuestsWhileItCannotBeRead)
+{
+    TestGame game;
+    const std::string file = engine::Files::Persistent("guest");
+    engine::Files::Delete(file);
+    std::filesystem::create_symlink("/proc/self/mem", file);  // reading its beginning is an I/O error
+    AccountData guest{.type = GameProto::PLATFORM_TYPE_GUEST_ANDRIOD, .account = "player1", .password = "a"};
+    EXPECT_TRUE(PlayerProfile::SaveGuestAccountData(guest, {}));
+    PlayerProfile::LoadDesktopAccount();
+    PlayerProfile::ClearAccountData();
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+    EXPECT_EQ(PlayerProfile::LoadGuests(), std::vector{guest});
+}
+
 TEST(PlayerProfile, AllowsThreeMythicRewardsADay)
 {
     TestGame game;
