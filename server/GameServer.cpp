@@ -78,8 +78,8 @@ void SetStatus(google::protobuf::Message& answer, int32_t status)
 
 }  // namespace
 
-GameServer::GameServer(std::string databasePath, std::string island)
-    : database(std::move(databasePath)), players(database, std::move(island))
+GameServer::GameServer(std::string databasePath, std::string island, bool isAlone)
+    : database(std::move(databasePath), isAlone), players(database, std::move(island))
 {
     Now = engine::Time::LocalMilliseconds;
     database.Execute(accounts::Tables);

@@ -17,7 +17,8 @@ public:
     using Message = google::protobuf::Message;
 
     // With the path ":memory:" nothing is stored. `island` is where new players begin; Players.cpp explains its form.
-    explicit GameServer(std::string databasePath, std::string island = "Map_BaseCamp");
+    // `isAlone`: see Database.
+    explicit GameServer(std::string databasePath, std::string island = "Map_BaseCamp", bool isAlone = false);
     ~GameServer();
 
     // One client's connection.

@@ -61,7 +61,7 @@ try {
         fprintf(stderr, "Dragon Isle is already running: another server has the players in %s\n", database->c_str());
         return EXIT_FAILURE;
     }
-    GameServer server(*database, *island);
+    GameServer server(*database, *island, true);
     if (day) {
         auto midnight = engine::ReadDate("yyyy-MM-dd", *day);
         if (!midnight) {

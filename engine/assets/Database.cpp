@@ -119,7 +119,7 @@ static std::string LastError(sqlite3* handle)
     return isAboutFile && system ? Format("{0} ({1})", error, std::generic_category().message(system)) : error;
 }
 
-Database::Database(std::string path) : path(std::move(path)) {}
+Database::Database(std::string path, bool isAlone) : path(std::move(path)), isAlone(isAlone) {}
 Database::~Database() = default;
 
 void Database::Open()
@@ -144,8 +144,9 @@ void Database::Open()
     try {
         // With these settings a commit does not wait for the disk, and a killed game still leaves only whole
         // transactions.
+        if (isAlone) Execute("PRAGMA locking_mode = EXCLUSIVE");
         Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
-        sqlite3_wal_hook(connection->handle, Connection::Committed, connection.get());
+        if (!isAlone) sqlite3_wal_hook(connection->handle, Connection::Committed, connection.get());
     } catch (...) {
         connection.reset();
         throw;

@@ -102,7 +102,9 @@ class Database {
 public:
     using Parameters = std::initializer_list<std::pair<const char*, SqlValue>>;
 
-    explicit Database(std::string path);
+    // `isAlone`: nothing else opens the file. The connection then locks it only once and shares no memory through it,
+    // which a network drive may take away; but now and then a commit waits for the disk.
+    explicit Database(std::string path, bool isAlone = false);
     ~Database();
     Database(const Database&) = delete;
 
@@ -180,6 +182,7 @@ private:
 
     struct Connection;
     std::string path;
+    const bool isAlone;
     std::unique_ptr<Connection> connection;
     int depth = 0;        // number of open transactions, one inside the other
     bool undone = false;  // the open transactions have been undone

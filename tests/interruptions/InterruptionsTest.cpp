@@ -117,6 +117,8 @@ TEST(Interruptions, AServerThatEndsLeavesAllPlayersInOneFile)
         engine::ScratchFolder folder;
         auto server = Serve(folder, end, SIG_DFL);
         ASSERT_TRUE(server->Line());
+        // A network drive that goes away would end a program that shares memory through its files.
+        EXPECT_FALSE(engine::Files::Exists(folder.Path("db-shm")));
         server->Kill(end);
         EXPECT_EQ(engine::Files::List(folder.Path()), closed) << end;
     }
