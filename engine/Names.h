@@ -35,7 +35,7 @@ using engine::Alive, engine::Event, engine::EventToken, engine::GameEvent, engin
 using engine::Color, engine::Dict, engine::Format, engine::Rect, engine::Time, engine::Vec2, engine::Vec3;
 using engine::NextFrame, engine::RealSeconds, engine::Routine, engine::RoutineHandle, engine::Seconds, engine::Until;
 
-using engine::Binder, engine::Camera, engine::Component, engine::Node, engine::Scene, engine::Templates;
+using engine::Camera, engine::Component, engine::Node, engine::Scene, engine::Templates;
 using engine::Sprite, engine::Sprites, engine::SpriteView;
 
 using engine::Button, engine::Canvas, engine::DropDown, engine::Group, engine::Image, engine::InputField, engine::Label;

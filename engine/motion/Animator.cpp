@@ -4,11 +4,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
-#include "engine/scene/Fields.h"
 
 namespace engine {
 
-FIELDS(Animator, Component, states)
+COMPONENT(Animator)
 
 void Animator::Created()
 {

@@ -7,6 +7,7 @@
 #include "engine/core/Event.h"
 #include "engine/motion/Moving.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -19,13 +20,12 @@ namespace engine {
 class Animator : public Component, Moving {
 public:
     Animator() : Moving(Kind::Animator) {}
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override { Enter(); }
     void Disabled() override { Leave(); }
     void Advance(double seconds) override;
 
-    std::string states;
+    std::string FIELD(states);
 
     void Play(std::string_view state);  // starts the state from its beginning
     void SetTrigger(std::string_view name);

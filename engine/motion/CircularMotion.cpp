@@ -3,11 +3,10 @@
 #include <numbers>
 
 #include "engine/core/Time.h"
-#include "engine/scene/Fields.h"
 
 namespace engine {
 
-FIELDS(CircularMotion, Component, target, center, radius, localOrWorld, speed, angle)
+COMPONENT(CircularMotion)
 
 void CircularMotion::Started() { UpdatePosition(angle); }
 

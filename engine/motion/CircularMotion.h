@@ -1,24 +1,22 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
-
-class Node;
 
 // Lets a node circle around another one: a bird over the sea, a spark around a button.
 class CircularMotion : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Started() override;
     void Update() override;
     void UpdatePosition(float angle);
 
-    Node* target = nullptr;
-    Node* center = nullptr;
-    float radius = 30;
-    bool localOrWorld = true;  // true: the circle turns and stretches with the centre; false: it does not
-    float speed = 300;         // degrees a second, counter-clockwise
-    float angle = 0;
+    Node* FIELD(target);
+    Node* FIELD(center);
+    float FIELD(radius) = 30;
+    bool FIELD(localOrWorld) = true;  // true: the circle turns and stretches with the centre; false: it does not
+    float FIELD(speed) = 300;         // degrees a second, counter-clockwise
+    float FIELD(angle) = 0;
 };
 
 }  // namespace engine

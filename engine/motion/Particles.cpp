@@ -6,12 +6,10 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
-#include "engine/scene/Fields.h"
 
 namespace engine {
 
-FIELDS(Particles, Drawing, sprite, duration, looping, waits, rate, burst, lifetime, speed, size, spin, sizeOverLife,
-       colorOverLife, radius, angle, spread, gravity, stays, glows)
+COMPONENT(Particles)
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "engine/motion/Amount.h"
 #include "engine/motion/Moving.h"
 #include "engine/scene/Drawing.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -16,30 +17,30 @@ namespace engine {
 class Particles : public Drawing, Moving {
 public:
     Particles() : Moving(Kind::Particles) {}
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Disabled() override;
     void Advance(double seconds) override;
     void Draw(Painter& painter) override;
     Rect LocalBounds() const override;
 
-    std::shared_ptr<const Sprite> sprite;
-    float duration = 1;  // seconds of one pass
-    bool looping = true;
-    bool waits = false;  // begins only with Play(), not when the node first becomes active
-    float rate = 10;     // new particles a second
-    int32_t burst = 0;   // additional particles, all at once, at the beginning of each pass
-    Amount lifetime = 1;
-    Amount speed = 1;
-    Amount size = 1;                   // the length of the longer side
-    Amount spin = 0;                   // degrees a second
-    Curve sizeOverLife;                // a factor; without keys the size stays
-    std::vector<Color> colorOverLife;  // each fades into the next, "#FFFFFF;#FFCC0000"
-    float radius = 0;                  // how far from the node particles may begin
-    float angle = 90, spread = 360;    // the direction of flight, and the width of the fan around it, in degrees
-    float gravity = 0;
-    bool stays = false;  // particles do not move along with the node, so that they form a trail
-    bool glows = false;  // particles are drawn with additive blending
+    std::shared_ptr<const Sprite> FIELD(sprite);
+    float FIELD(duration) = 1;  // seconds of one pass
+    bool FIELD(looping) = true;
+    bool FIELD(waits) = false;  // begins only with Play(), not when the node first becomes active
+    float FIELD(rate) = 10;     // new particles a second
+    int32_t FIELD(burst) = 0;   // additional particles, all at once, at the beginning of each pass
+    Amount FIELD(lifetime) = 1;
+    Amount FIELD(speed) = 1;
+    Amount FIELD(size) = 1;                   // the length of the longer side
+    Amount FIELD(spin) = 0;                   // degrees a second
+    Curve FIELD(sizeOverLife);                // a factor; without keys the size stays
+    std::vector<Color> FIELD(colorOverLife);  // each fades into the next, "#FFFFFF;#FFCC0000"
+    float FIELD(radius) = 0;                  // how far from the node particles may begin
+    // The direction of flight, and the width of the fan around it, in degrees.
+    float FIELD(angle) = 90, FIELD(spread) = 360;
+    float FIELD(gravity) = 0;
+    bool FIELD(stays) = false;  // particles do not move along with the node, so that they form a trail
+    bool FIELD(glows) = false;  // particles are drawn with additive blending
 
     static void Restart(Node& effect);  // shows the node, and starts all emitters within it without old particles
     void Play();                        // starts at the beginning of a pass

@@ -7,11 +7,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/scene/Area.h"
-#include "engine/scene/Fields.h"
 
 namespace engine {
 
-FIELDS(Skeleton, Drawing, data, play, speed, blending)
+COMPONENT(Skeleton)
 
 void Skeleton::Created()
 {

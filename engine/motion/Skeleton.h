@@ -9,6 +9,7 @@
 #include "engine/motion/Moving.h"
 #include "engine/motion/SkeletonData.h"
 #include "engine/scene/Drawing.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -19,7 +20,6 @@ namespace engine {
 class Skeleton : public Drawing, Moving {
 public:
     Skeleton() : Moving(Kind::Skeleton) {}
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
     void Disabled() override;
@@ -28,9 +28,9 @@ public:
     Rect LocalBounds() const override;
 
     // Set by templates: the name of the SkeletonData, and a move to repeat from the beginning.
-    std::string data, play;
-    float speed = 1;
-    float blending = 0;  // seconds in which a figure passes from the pose that it has to the next move
+    std::string FIELD(data), FIELD(play);
+    float FIELD(speed) = 1;
+    float FIELD(blending) = 0;  // seconds in which a figure passes from the pose that it has to the next move
 
     void SetData(const std::string& name);  // shows another figure; clears all tracks and mounts
     bool Has(std::string_view move) const { return shown->Find(move) != nullptr; }

@@ -7,10 +7,9 @@ namespace engine {
 // Lets a skeleton begin at a random time of its move, so that several copies do not move in step.
 class SkeletonRandomTrackTime : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Started() override;
 };
-FIELDS(SkeletonRandomTrackTime, Component)
+COMPONENT(SkeletonRandomTrackTime)
 
 void SkeletonRandomTrackTime::Started()
 {

@@ -1,13 +1,12 @@
 #include "engine/motion/UITweenAlpha.h"
 
 #include "engine/motion/Tweens.h"
-#include "engine/scene/Fields.h"
 #include "engine/scene/SpriteView.h"
 #include "engine/ui/Image.h"
 
 namespace engine {
 
-FIELDS(UITweenAlpha, UITweenBase, start, end, includeChildren)
+COMPONENT(UITweenAlpha)
 
 std::vector<Drawing*> UITweenAlpha::Targets() const
 {

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/motion/UITweenBase.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -11,12 +12,11 @@ class Drawing;
 //     spr shine 0 1 sprite=glow class=UITweenAlpha start=0.2 end=0.8
 class UITweenAlpha : public UITweenBase {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Disabled() override;
 
-    float start = 0, end = 0;
-    bool includeChildren = true;
+    float FIELD(start) = 0, FIELD(end) = 0;
+    bool FIELD(includeChildren) = true;
 
 private:
     std::vector<Drawing*> Targets() const;

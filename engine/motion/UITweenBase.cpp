@@ -1,7 +1,6 @@
 #include "engine/motion/UITweenBase.h"
 
 #include "engine/core/Random.h"
-#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -17,8 +16,7 @@ bool ReadField(std::string_view text, Loop& value)
 
 std::string WriteField(Loop value) { return std::string(loopNames[size_t(value)]); }
 
-FIELDS(UITweenBase, Component, duration, ease, userCruveEase, curveEase, delay, randomDelay, randomDelayRange,
-       loopCount, loopType)
+COMPONENT(UITweenBase)
 
 float UITweenBase::ChooseDelay() const
 {

@@ -5,6 +5,7 @@
 #include "engine/core/Math.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -15,17 +16,15 @@ std::string WriteField(Loop value);
 // is hidden.
 class UITweenBase : public Component {
 public:
-    void Bind(Binder& binder) override;
-
-    float duration = 1;  // seconds of one pass
-    Ease ease = Ease::Linear;
-    bool userCruveEase = false;  // uses curveEase instead of `ease`
-    Curve curveEase;
-    float delay = 0;
-    bool randomDelay = false;  // uses a random delay from randomDelayRange, so that copies do not move in step
-    Vec2 randomDelayRange;
-    int32_t loopCount = -1;
-    Loop loopType = Loop::BackAndForth;
+    float FIELD(duration) = 1;  // seconds of one pass
+    Ease FIELD(ease) = Ease::Linear;
+    bool FIELD(userCruveEase) = false;  // uses curveEase instead of `ease`
+    Curve FIELD(curveEase);
+    float FIELD(delay) = 0;
+    bool FIELD(randomDelay) = false;  // uses a random delay from randomDelayRange, so that copies do not move in step
+    Vec2 FIELD(randomDelayRange);
+    int32_t FIELD(loopCount) = -1;
+    Loop FIELD(loopType) = Loop::BackAndForth;
 
 protected:
     float ChooseDelay() const;

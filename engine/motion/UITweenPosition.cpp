@@ -8,14 +8,13 @@ namespace engine {
 //     img arrow 0 80 40 40 sprite=arrow class=UITweenPosition start=0,80,0 end=0,96,0 isLocal=true ease=InOutSine
 class UITweenPosition : public UITweenBase {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Disabled() override { Tweens::Kill(node); }
 
-    Vec3 start, end;
-    bool isLocal = false;  // start and end are relative to the parent; otherwise places in the world
+    Vec3 FIELD(start), FIELD(end);
+    bool FIELD(isLocal) = false;  // start and end are relative to the parent; otherwise places in the world
 };
-FIELDS(UITweenPosition, UITweenBase, start, end, isLocal)
+COMPONENT(UITweenPosition)
 
 void UITweenPosition::Enabled()
 {

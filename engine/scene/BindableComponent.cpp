@@ -40,19 +40,20 @@ void BindableComponent::Bind(Component& target, bool includeInactive)
     std::vector<std::string> filled;
     for (const Field& field : FieldsOf(target)) {
         if (IsPlainValue(*field.type)) continue;
+        void* at = field.In(target);
         Node* child = cache.GetObj(field.name);
         if (!child) {
             Log::Info(Format("<color=red>请注意，这个变量没有赋值(不存在此名字的Object)！！这个变量:[{0}]</color>",
                              field.name));
             continue;
         }
-        bool wasEmpty = field.type->empty && field.type->empty(field.at);
+        bool wasEmpty = field.type->empty && field.type->empty(at);
         bool taken = false;
         if (field.type->kind == FieldType::Kind::Node) {
-            taken = field.type->take(field.at, child, nullptr);
+            taken = field.type->take(at, child, nullptr);
         } else if (field.type->kind == FieldType::Kind::Component) {
             for (const auto& component : child->Components()) {
-                taken = taken || field.type->take(field.at, child, component.get());
+                taken = taken || field.type->take(at, child, component.get());
             }
         }
         if (!taken) {

@@ -15,7 +15,6 @@ public:
     void BindPropertyIncludeInActive() { Bind(*this, true); }
 
     static void Bind(Component& target, bool includeInactive);
-    using Component::Bind;
 };
 
 // The node of a component and all nodes below it, depth first.

@@ -74,13 +74,6 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b)
                       [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
 }
 
-void* AtOffset(Component* component, ptrdiff_t offset) { return reinterpret_cast<char*>(component) + offset; }
-
-ptrdiff_t OffsetOf(const Field& field, Component* component)
-{
-    return static_cast<char*>(field.at) - reinterpret_cast<char*>(component);
-}
-
 }  // namespace
 
 struct Blueprint::Problems {
@@ -134,9 +127,9 @@ void Blueprint::Number(size_t& next)
 
 void Blueprint::AddPart(std::string_view className, bool fromClassKey, Problems& problems)
 {
-    ClassName::Make make = ClassName::Find(className);
-    if (!make) return problems.Add(*this, "there is no class {0}", className);
-    parts.push_back({std::string(className), make, make(), {}, fromClassKey});
+    const ComponentClass* known = ClassName::Find(className);
+    if (!known || !known->make) return problems.Add(*this, "there is no class {0}", className);
+    parts.push_back({std::string(className), known, known->make(), {}, fromClassKey});
 }
 
 void Blueprint::AddParts(Problems& problems)
@@ -215,10 +208,10 @@ void Blueprint::SetField(std::string_view key, std::string_view value, Problems&
     for (Part& part : parts) {
         for (const Field& field : FieldsOf(*part.model)) {
             if (field.name != key || field.type->kind != FieldType::Kind::Value) continue;
-            if (!field.type->set(field.at, value)) {
+            if (!field.type->set(field.In(*part.model), value)) {
                 return problems.Add(*this, "\"{0}\" is no {1} for {2}", value, field.type->name, key);
             }
-            part.settings.push_back({OffsetOf(field, part.model.get()), field.type});
+            part.settings.push_back(field);
             return;
         }
     }
@@ -290,7 +283,7 @@ void Blueprint::BindReferences(Blueprint& root, Problems& problems, int plainDep
 
 void Blueprint::BindReference(size_t part, const Field& field, Blueprint& root, Problems& problems, int plainDepth)
 {
-    Binding binding{part, {OffsetOf(field, parts[part].model.get()), field.type}, {}};
+    Binding binding{part, field, {}};
     std::string name(field.name);
     auto find = [&](const std::string& wanted) {
         auto target = Search(wanted, field, true);
@@ -396,10 +389,8 @@ void Blueprint::Fill(Node& node, std::vector<Node*>& made) const
     }
     node.components.reserve(parts.size());
     for (const Part& part : parts) {
-        Component* component = node.Attach(part.make());
-        for (const Setting& one : part.settings) {
-            one.type->copy(AtOffset(component, one.offset), AtOffset(part.model.get(), one.offset));
-        }
+        Component* component = node.Attach(part.known->make());
+        for (const Field& one : part.settings) one.type->copy(one.In(*component), one.In(*part.model));
     }
     node.children.reserve(children.size());
     for (const auto& child : children) child->Fill(*node.AddChild(child->name), made);
@@ -409,7 +400,7 @@ void Blueprint::Connect(size_t first, const std::vector<Node*>& made) const
 {
     Node* self = made[index - first];
     for (const Binding& binding : bindings) {
-        void* field = AtOffset(self->components[binding.part].get(), binding.field.offset);
+        void* field = binding.field.In(*self->components[binding.part]);
         for (const Target& target : binding.targets) {
             // When only a part of the template is copied, fields that point outside that part stay empty.
             if (target.line->index < first || target.line->index - first >= made.size()) continue;

@@ -36,17 +36,12 @@ public:
     static const Blueprint* Of(const Node& node) { return node.madeFrom; }
 
 private:
-    // A field that the template sets, by its offset in the component. New components copy its value from Part::model.
-    struct Setting {
-        ptrdiff_t offset;
-        const FieldType* type;
-    };
     // One component of the nodes that this line makes.
     struct Part {
         std::string className;
-        ClassName::Make make;
+        const ComponentClass* known;
         std::unique_ptr<Component> model;  // belongs to no node, and holds the values from the template
-        std::vector<Setting> settings;
+        std::vector<Field> settings;       // the fields that the template sets; new components copy them from the model
         bool fromClassKey = false;  // named by class=: a field without a child is reported and gets a plain widget
     };
     struct Target {
@@ -56,7 +51,7 @@ private:
     // A field of one component, and what it points to: several targets for a list.
     struct Binding {
         size_t part;
-        Setting field;
+        Field field;
         std::vector<Target> targets;
     };
     struct Problems;

@@ -4,12 +4,11 @@
 #include "engine/core/Game.h"
 #include "engine/desktop/Device.h"
 #include "engine/scene/DrawOrder.h"
-#include "engine/scene/Fields.h"
 #include "engine/scene/Recolour.h"
 
 namespace engine {
 
-FIELDS(Camera, Component, size, mask, depth, background)
+COMPONENT(Camera)
 
 static PerGame<std::vector<Camera*>> active;
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Math.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Painter.h"
@@ -11,14 +12,13 @@ class Texture;
 // Looks straight at the scene. Screen points are pixels from the lower left corner, viewport points go from 0 to 1.
 class Camera : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Disabled() override;
 
-    float size = 5;     // half the height of the visible part of the world, in world units
-    LayerMask mask;     // the node layers that the camera draws
-    int32_t depth = 0;  // cameras draw one after another, the lower first
-    Color background{0, 0, 0, 0};
+    float FIELD(size) = 5;     // half the height of the visible part of the world, in world units
+    LayerMask FIELD(mask);     // the node layers that the camera draws
+    int32_t FIELD(depth) = 0;  // cameras draw one after another, the lower first
+    Color FIELD(background) = {0, 0, 0, 0};
 
     // The texture that the camera draws into, at that texture's size; null for the screen.
     std::shared_ptr<Texture> target;

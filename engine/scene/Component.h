@@ -6,7 +6,6 @@
 
 namespace engine {
 
-class Binder;
 class Node;
 
 // The base of everything that gives a node looks or behaviour. The scene makes these calls in the course of a
@@ -21,8 +20,6 @@ class Node;
 // The end of the game calls neither of the last two. An exception is logged and ends only the call that threw it.
 class Component : public Owner {
 public:
-    virtual void Bind(Binder&) {}
-
     virtual void Created() {}
     virtual void FirstEnabled() {}
     virtual void Enabled() {}

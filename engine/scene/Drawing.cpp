@@ -4,13 +4,12 @@
 
 #include "engine/scene/Area.h"
 #include "engine/scene/DrawOrder.h"
-#include "engine/scene/Fields.h"
 #include "engine/scene/Recolour.h"
 #include "engine/ui/Canvas.h"
 
 namespace engine {
 
-FIELDS(Drawing, Component, color, order, sorting)
+COMPONENT(Drawing)
 
 void Drawing::Enabled()
 {

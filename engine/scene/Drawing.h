@@ -4,6 +4,7 @@
 
 #include "engine/core/Dict.h"
 #include "engine/core/Math.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Painter.h"
@@ -36,7 +37,6 @@ struct Look {
 // the order of the tree, except those that are given an order or a sorting layer of their own.
 class Drawing : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Disabled() override;
 
@@ -84,7 +84,7 @@ protected:
     enum class Ink { Alone, OnPicture };
     Color InLooks(const Color& color, Ink ink) const;
 
-    Color color;
+    Color FIELD(color);
     // The values from SetValue. A vector is fastest, because there are few of them and each frame reads them.
     std::vector<std::pair<std::string, Color>> own;
 
@@ -94,8 +94,8 @@ private:
     const std::string& LookName() const;
     Recolour Change() const;
 
-    SortingLayerId sorting{};
-    int32_t order = 0;
+    SortingLayerId FIELD(sorting);
+    int32_t FIELD(order) = 0;
     bool sortsItself = false;
     size_t listed = 0;  // index in DrawOrder's list of drawings
 };

@@ -50,15 +50,14 @@ concept Readable = requires(F& f) { ReadField(std::string_view(), f); };
 
 template <class F>
 struct Maker {
+    static_assert(Readable<F> || std::is_enum_v<F>, "A FIELD of this type needs a ReadField beside the type");
     static FieldType Make()
     {
-        FieldType type{FieldType::Kind::Other, TypeName<F>()};
+        FieldType type{FieldType::Kind::Value, TypeName<F>()};
         if constexpr (Readable<F>) {
-            type.kind = FieldType::Kind::Value;
             type.set = [](void* at, std::string_view text) { return ReadField(text, *static_cast<F*>(at)); };
             type.get = [](const void* at) { return WriteField(*static_cast<const F*>(at)); };
-        } else if constexpr (std::is_enum_v<F>) {
-            type.kind = FieldType::Kind::Value;
+        } else {
             type.set = [](void* at, std::string_view text) {
                 int32_t number = 0;
                 if (!ReadField(text, number)) return false;
@@ -67,11 +66,19 @@ struct Maker {
             };
             type.get = [](const void* at) { return WriteField(int32_t(*static_cast<const F*>(at))); };
         }
-        if (type.set)
-            type.copy = [](void* at, const void* from) { *static_cast<F*>(at) = *static_cast<const F*>(from); };
+        type.copy = [](void* at, const void* from) { *static_cast<F*>(at) = *static_cast<const F*>(from); };
         return type;
     }
 };
+
+// The component as a T; null when it is none. Works also where T is only declared, see ComponentClass::cast.
+template <class T>
+T* As(Component* component)
+{
+    static const std::string name = TypeName<T>();
+    static const ComponentClass* known = ClassName::Find(name.substr(name.rfind(':') + 1));
+    return known ? static_cast<T*>(known->cast(component)) : nullptr;
+}
 
 template <class T>
 T* Fitting(Node* node, Component* component)
@@ -79,18 +86,14 @@ T* Fitting(Node* node, Component* component)
     if constexpr (std::is_same_v<T, Node>) {
         return node;
     } else {
-        return dynamic_cast<T*>(component);
+        return As<T>(component);
     }
 }
 
 template <class T>
-bool Fits(const Component* component)
+bool Fits(Component* component)
 {
-    if constexpr (std::is_same_v<T, Node>) {
-        return true;
-    } else {
-        return dynamic_cast<const T*>(component) != nullptr;
-    }
+    return std::is_same_v<T, Node> || As<T>(component);
 }
 
 // The type of a field F that refers to a T: a T* or a Ref<T>.

@@ -1,6 +1,7 @@
 #include "engine/scene/Fields.h"
 
 #include <charconv>
+#include <typeindex>
 
 #include "engine/core/Format.h"
 #include "engine/core/Log.h"
@@ -9,9 +10,9 @@
 namespace engine {
 namespace {
 
-std::unordered_map<std::string, ClassName::Make>& Classes()
+std::unordered_map<std::string, ComponentClass>& Classes()
 {
-    static std::unordered_map<std::string, ClassName::Make> classes;
+    static std::unordered_map<std::string, ComponentClass> classes;
     return classes;
 }
 
@@ -19,6 +20,34 @@ std::unordered_multimap<std::string, ActionName::Call>& Actions()
 {
     static std::unordered_multimap<std::string, ActionName::Call> actions;
     return actions;
+}
+
+// A field of the object that LearnFields makes, or of another object that its constructor makes.
+struct Learned {
+    std::string_view name;
+    char* at;
+    const FieldType* type;
+};
+std::vector<Learned> learned;
+
+std::vector<Field> LearnFields(const std::type_info& type)
+{
+    auto known = std::ranges::find_if(Classes(), [&](const auto& one) { return one.second.type == type; });
+    if (known == Classes().end()) return {};
+    learned.clear();
+    learnsFields = true;
+    std::unique_ptr<Component> model = known->second.make();
+    learnsFields = false;
+
+    std::vector<Field> fields;
+    auto* component = reinterpret_cast<char*>(model.get());
+    // The object begins before its Component if that is not its first base.
+    auto* object = static_cast<char*>(dynamic_cast<void*>(model.get()));
+    for (const Learned& field : learned) {
+        const bool isOwn = field.at >= object && field.at < object + known->second.size;
+        if (isOwn) fields.push_back({field.name, field.at - component, field.type});
+    }
+    return fields;
 }
 
 // Reads numbers separated by commas. False unless there are exactly as many as `values`.
@@ -35,18 +64,18 @@ bool ReadNumbers(std::string_view text, std::initializer_list<float*> values)
 
 }  // namespace
 
-ClassName::ClassName(const char* name, Make make) { Classes()[name] = make; }
+ClassName::ClassName(const char* name, const ComponentClass& known) { Classes().emplace(name, known); }
 
-ClassName::Make ClassName::Find(std::string_view name)
+const ComponentClass* ClassName::Find(std::string_view name)
 {
     auto at = Classes().find(std::string(name));
-    return at == Classes().end() ? nullptr : at->second;
+    return at == Classes().end() ? nullptr : &at->second;
 }
 
 std::vector<std::string> ClassName::All()
 {
     std::vector<std::string> names;
-    for (const auto& [name, make] : Classes()) names.push_back(name);
+    for (const auto& [name, known] : Classes()) names.push_back(name);
     std::sort(names.begin(), names.end());
     return names;
 }
@@ -69,23 +98,17 @@ bool ActionName::Run(Node* node, std::string_view name, std::string_view text)
     return false;
 }
 
-std::string_view Binder::NextName(std::string_view& names)
+void LearnField(std::string_view name, void* at, const FieldType& type)
 {
-    size_t comma = names.find(',');
-    std::string_view name = text::Trim(names.substr(0, comma));
-    names = comma == names.npos ? std::string_view() : names.substr(comma + 1);
-    return name;
+    learned.push_back({name, static_cast<char*>(at), &type});
 }
 
-std::vector<Field> FieldsOf(Component& component)
+const std::vector<Field>& FieldsOf(Component& component)
 {
-    struct Collect : Binder {
-        std::vector<Field> all;
-        void Take(const Field& field) override { all.push_back(field); }
-    };
-    Collect collect;
-    component.Bind(collect);
-    return std::move(collect.all);
+    static std::unordered_map<std::type_index, std::vector<Field>> known;
+    auto [at, isNew] = known.try_emplace(typeid(component));
+    if (isNew) at->second = LearnFields(typeid(component));
+    return at->second;
 }
 
 bool ReadField(std::string_view text, bool& value)

@@ -3,13 +3,12 @@
 #include "engine/core/Game.h"
 #include "engine/scene/Drawing.h"
 #include "engine/scene/DrawOrder.h"
-#include "engine/scene/Fields.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SpriteView.h"
 
 namespace engine {
 
-FIELDS(HitBox, Component, size, offset, asSeen)
+COMPONENT(HitBox)
 
 static PerGame<std::vector<HitBox*>> active;
 

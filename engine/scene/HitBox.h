@@ -1,21 +1,21 @@
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/scene/Camera.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
 // The area in which a thing in the world can be touched. The area moves with its node.
 class HitBox : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Disabled() override;
 
-    Vec2 size{1, 1};
-    Vec2 offset;
+    Vec2 FIELD(size) = {1, 1};
+    Vec2 FIELD(offset);
     // The visible pixels of the sprite can be touched too, even outside the box. A touch elsewhere in the box only
     // counts if it hits no other thing better.
-    bool asSeen = false;
+    bool FIELD(asSeen) = false;
 
     bool Contains(Vec2 world) const;
     bool HasInCorner(Vec2 world) const;  // outside the ellipse that fills the box

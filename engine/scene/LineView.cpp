@@ -1,10 +1,8 @@
 #include "engine/scene/LineView.h"
 
-#include "engine/scene/Fields.h"
-
 namespace engine {
 
-FIELDS(LineView, Drawing, width, closed, pairs)
+COMPONENT(LineView)
 
 Rect LineView::LocalBounds() const
 {

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-FIELDS(MeshView, Drawing)
+COMPONENT(MeshView)
 
 void MeshView::Draw(Painter& painter)
 {

@@ -9,7 +9,6 @@ namespace engine {
 // fastest if each has four vertices, clockwise from the lower left, and the triangles 0 1 2 and 0 2 3.
 class MeshView : public Drawing {
 public:
-    void Bind(Binder& binder) override;
     void Draw(Painter& painter) override;
     Rect LocalBounds() const override;
 

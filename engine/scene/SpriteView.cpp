@@ -1,11 +1,10 @@
 #include "engine/scene/SpriteView.h"
 
 #include "engine/scene/DrawOrder.h"
-#include "engine/scene/Fields.h"
 
 namespace engine {
 
-FIELDS(SpriteView, Drawing, sprite, size, flipX, flipY)
+COMPONENT(SpriteView)
 
 void SpriteView::SetSprite(std::shared_ptr<const Sprite> to)
 {

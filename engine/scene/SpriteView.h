@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/assets/Sprite.h"
 #include "engine/scene/Drawing.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
 // A sprite in the scene. Its pivot lies at the node's position.
 class SpriteView : public Drawing {
 public:
-    void Bind(Binder& binder) override;
     void Draw(Painter& painter) override;
     Rect LocalBounds() const override;
     Rect Reach() const override { return WorldBounds(); }
@@ -19,11 +19,11 @@ public:
     void SetFlip(bool x, bool y);
 
 protected:
-    std::shared_ptr<const Sprite> sprite;
+    std::shared_ptr<const Sprite> FIELD(sprite);
 
 private:
-    Vec2 size;
-    bool flipX = false, flipY = false;
+    Vec2 FIELD(size);
+    bool FIELD(flipX) = false, FIELD(flipY) = false;
 };
 
 }  // namespace engine

@@ -4,13 +4,12 @@
 #include "engine/motion/Property.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Area.h"
-#include "engine/scene/Fields.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Group.h"
 
 namespace engine {
 
-FIELDS(Button, Component, action, interactable, escape, enter, rest, sound)
+COMPONENT(Button)
 
 void Button::Created()
 {

@@ -2,6 +2,7 @@
 #include "engine/core/Event.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/Pointer.h"
 
 namespace engine {
@@ -10,7 +11,6 @@ namespace engine {
 // pressed.
 class Button : public Component, public PointerHandler {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Disabled() override;
     bool Takes(Pointer::Kind kind) const override;
@@ -18,20 +18,20 @@ public:
 
     Event<> click;
     // Called with each click: a method that ACTIONS lists, of a component at this node or above.
-    std::string action;
+    std::string FIELD(action);
 
     // When off, the button ignores clicks, and they do not reach what lies behind it either.
-    bool interactable = true;
+    bool FIELD(interactable) = true;
 
-    bool escape = false;  // the Escape key presses the button, whatever its name
-    bool enter = false;   // the Enter key presses the button, also in a text field of the same canvas
+    bool FIELD(escape) = false;  // the Escape key presses the button, whatever its name
+    bool FIELD(enter) = false;   // the Enter key presses the button, also in a text field of the same canvas
 
     // Seconds after a click in which further clicks are ignored. Where each click costs something, a double tap pays
     // only once.
-    float rest = 0;
+    float FIELD(rest) = 0;
 
     // The clip that a click plays instead of the usual one.
-    std::string sound;
+    std::string FIELD(sound);
 
     // Does what a click by the player does, also when the button is not interactable, but not while it rests.
     void Click();

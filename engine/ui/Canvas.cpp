@@ -4,11 +4,10 @@
 #include "engine/scene/Area.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/DrawOrder.h"
-#include "engine/scene/Fields.h"
 
 namespace engine {
 
-FIELDS(Canvas, Drawing, kind)
+COMPONENT(Canvas)
 
 bool ReadField(std::string_view text, Canvas::Kind& kind)
 {

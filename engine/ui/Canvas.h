@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/scene/Drawing.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -22,7 +23,6 @@ public:
 
     enum class Kind { Screen, World };
 
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
     void Disabled() override;
@@ -63,12 +63,15 @@ public:
     static std::vector<Drawing*> FrontFirst();
 
 private:
-    Kind kind = Kind::Screen;
+    Kind FIELD(kind) = Kind::Screen;
     Ref<Camera> ownCamera;            // set by SetCamera
     std::optional<Vec3> placeBefore;  // the node's position before Fit() first moved it; restored by SetKind(World)
     const uint64_t serialNumber = ++lastSerialNumber;
     double shownAt = 0;
     static inline uint64_t lastSerialNumber = 0;
 };
+
+bool ReadField(std::string_view text, Canvas::Kind& kind);
+std::string WriteField(Canvas::Kind kind);
 
 }  // namespace engine

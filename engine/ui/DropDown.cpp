@@ -1,7 +1,6 @@
 #include "engine/ui/DropDown.h"
 
 #include "engine/scene/Area.h"
-#include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -9,7 +8,7 @@
 
 namespace engine {
 
-FIELDS(DropDown, Component, value)
+COMPONENT(DropDown)
 
 namespace {
 

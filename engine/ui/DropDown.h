@@ -4,6 +4,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/Pointer.h"
 
 namespace engine {
@@ -11,7 +12,6 @@ namespace engine {
 // A field that shows the chosen one of several options. A click opens the list of all options below the field.
 class DropDown : public Component, public PointerHandler {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Disabled() override;
     bool Takes(Pointer::Kind kind) const override;
@@ -37,7 +37,7 @@ private:
     void Show();
 
     std::vector<std::string> options;
-    int32_t value = 0;
+    int32_t FIELD(value) = 0;
     Ref<Node> list;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Area.h"
 #include "engine/scene/Drawing.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -8,10 +9,9 @@ namespace engine {
 // drawing is transparent, unless `catches` is off.
 class Graphic : public Drawing {
 public:
-    void Bind(Binder& binder) override;
     Rect LocalBounds() const override { return node->area->Local(); }
 
-    bool catches = true;
+    bool FIELD(catches) = true;
     // Whether the drawing catches touches at a point of its rectangle, given in the node's own coordinates.
     virtual bool Covers(Vec2) const { return true; }
 };
@@ -19,7 +19,6 @@ public:
 // Draws nothing, but catches touches.
 class Catcher : public Graphic {
 public:
-    void Bind(Binder& binder) override;
     void Draw(Painter&) override {}
 };
 

@@ -1,11 +1,10 @@
 #include "engine/ui/Group.h"
 
 #include "engine/scene/DrawOrder.h"
-#include "engine/scene/Fields.h"
 
 namespace engine {
 
-FIELDS(Group, Component, alpha, interactable, blocksTouches)
+COMPONENT(Group)
 
 void Group::Enabled() { DrawOrder::CountContainer(*node, 1); }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -7,13 +8,12 @@ namespace engine {
 // because the painter multiplies the opacity into everything they draw.
 class Group : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Disabled() override;
 
-    float alpha = 1;
-    bool interactable = true;   // off: buttons at this node and below ignore clicks
-    bool blocksTouches = true;  // off: touches go through to what lies behind
+    float FIELD(alpha) = 1;
+    bool FIELD(interactable) = true;   // off: buttons at this node and below ignore clicks
+    bool FIELD(blocksTouches) = true;  // off: touches go through to what lies behind
 
     // The combined effect of all groups at a node and above it.
     struct State {

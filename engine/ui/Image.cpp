@@ -2,13 +2,11 @@
 
 #include <numbers>
 
-#include "engine/scene/Fields.h"
-
 namespace engine {
 
-FIELDS(Graphic, Drawing, catches)
-FIELDS(Catcher, Graphic)
-FIELDS(Image, Graphic, sprite, keepAspect, fill, amount)
+COMPONENT(Graphic)
+COMPONENT(Catcher)
+COMPONENT(Image)
 
 namespace {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/Sprite.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 
@@ -11,14 +12,13 @@ class Image : public Graphic, public Sized {
 public:
     enum class Fill { None, Right, Left, Up, Down, Clockwise };  // the direction in which the visible part grows
 
-    void Bind(Binder& binder) override;
     void Draw(Painter& painter) override;
     Vec2 PreferredSize() const override;
 
-    std::shared_ptr<const Sprite> sprite;  // without one the rectangle is plain colour
-    bool keepAspect = false;
-    Fill fill = Fill::None;
-    float amount = 1;  // the part that `fill` shows, from 0 to 1
+    std::shared_ptr<const Sprite> FIELD(sprite);  // without one the rectangle is plain colour
+    bool FIELD(keepAspect) = false;
+    Fill FIELD(fill) = Fill::None;
+    float FIELD(amount) = 1;  // the part that `fill` shows, from 0 to 1
 
     void SetNativeSize();
 

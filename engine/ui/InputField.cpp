@@ -6,7 +6,6 @@
 #include "engine/desktop/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Camera.h"
-#include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -15,7 +14,7 @@
 
 namespace engine {
 
-FIELDS(InputField, Component, text, placeholder, limit, bytes, hidden, lines)
+COMPONENT(InputField)
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "engine/core/Event.h"
 #include "engine/input/InputEvent.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/Pointer.h"
 
 namespace engine {
@@ -18,7 +19,6 @@ class Label;
 // selects everything, copies, cuts and pastes, and with Z takes the last change back. Tab leads to the next field.
 class InputField : public Component, public PointerHandler {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Disabled() override;
     void Update() override;
@@ -31,11 +31,11 @@ public:
     // Sets a text that the player probably replaces. It is selected in the focused field, and by the first click.
     void Propose(std::string text);
 
-    std::string placeholder;
-    int32_t limit = 0;    // the largest number of letters; 0 for no limit
-    int32_t bytes = 0;    // the largest number of bytes in UTF-8, for texts with limited storage; 0 for no limit
-    bool hidden = false;  // a password: shown as dots
-    bool lines = false;   // allows several lines; Enter begins the next one
+    std::string FIELD(placeholder);
+    int32_t FIELD(limit) = 0;    // the largest number of letters; 0 for no limit
+    int32_t FIELD(bytes) = 0;    // the largest number of bytes in UTF-8, for texts with limited storage; 0 for no limit
+    bool FIELD(hidden) = false;  // a password: shown as dots
+    bool FIELD(lines) = false;   // allows several lines; Enter begins the next one
 
     // Called for every letter that is typed or pasted, with the text so far and the index where the letter would go.
     // Returns the letter to insert, or 0 for none.
@@ -62,7 +62,7 @@ private:
     void Show();
     void ShowCaret(Vec2 written);
 
-    std::string text, composition;
+    std::string FIELD(text), composition;
     std::string proposed;  // empty once the player has clicked on the proposed text
     size_t caret = 0;      // number of letters before the caret
     bool marked = false;   // the whole text is selected; the next letter replaces it

@@ -3,12 +3,11 @@
 #include "engine/assets/Sprite.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Camera.h"
-#include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
 
 namespace engine {
 
-FIELDS(Label, Graphic, text, style, size, align, wrap, shrink, lineGap, fit)
+COMPONENT(Label)
 
 namespace {
 

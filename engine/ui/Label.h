@@ -5,6 +5,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Format.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/Font.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
@@ -19,7 +20,6 @@ namespace engine {
 class Label : public Graphic, public Sized, public PointerHandler {
 public:
     Label();
-    void Bind(Binder& binder) override;
     void Created() override;
     void Draw(Painter& painter) override;
     Vec2 PreferredSize() const override;  // the size of the text before it shrinks; in one line unless `wrap`
@@ -31,14 +31,14 @@ public:
     // Shows the text with this id, and the values in place of {0}, {1} and so on. To show a number, use ToText.
     void SetText(int32_t id, const auto&... values) { SetText(Format(findText(id), values...)); }
 
-    std::string style = "body";
-    float size = 0;                    // 0: the size of the style
-    Vec2 align{0.5f, 0.5f};            // 0 left or bottom, 1 right or top
-    bool wrap = false;                 // breaks lines at the edge of the rectangle
+    std::string FIELD(style) = "body";
+    float FIELD(size) = 0;             // 0: the size of the style
+    Vec2 FIELD(align) = {0.5f, 0.5f};  // 0 left or bottom, 1 right or top
+    bool FIELD(wrap) = false;          // breaks lines at the edge of the rectangle
     bool allowsShortLastLine = false;  // for text that the player types: a short last line may stay short
-    float shrink = 0.8f;               // the smallest scale to which the text may shrink
-    float lineGap = 1.15f;             // distance between lines, as a factor of the font's own
-    bool fit = false;  // a Layout makes the label as wide as its text, so that its neighbours stand close
+    float FIELD(shrink) = 0.8f;        // the smallest scale to which the text may shrink
+    float FIELD(lineGap) = 1.15f;      // distance between lines, as a factor of the font's own
+    bool FIELD(fit) = false;  // a Layout makes the label as wide as its text, so that its neighbours stand close
 
     Event<const std::string&> linkClicked;
 
@@ -85,7 +85,7 @@ private:
 
     static inline std::function<std::string(int32_t id)> findText = [](int32_t id) { return std::to_string(id); };
 
-    std::string text;
+    std::string FIELD(text);
     mutable RichText parsed;
     mutable bool isParsed = false;
     std::vector<Letter> letters;

@@ -2,7 +2,6 @@
 
 #include "engine/core/Game.h"
 #include "engine/scene/Area.h"
-#include "engine/scene/Fields.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Label.h"
 
@@ -11,15 +10,14 @@ namespace engine {
 // Keeps the proportion of a node's width and height, and makes the node as large as its parent allows.
 class AspectFit : public Component {
 public:
-    void Bind(Binder& binder) override;
     // Fits at once, because panels may open after this frame's LateUpdate.
     void Enabled() override { LateUpdate(); }
     void LateUpdate() override;
 
-    float aspect = 1;    // width divided by height
-    bool cover = false;  // covers the whole parent and reaches over its edges, instead of fitting into it
+    float FIELD(aspect) = 1;    // width divided by height
+    bool FIELD(cover) = false;  // covers the whole parent and reaches over its edges, instead of fitting into it
 };
-FIELDS(AspectFit, Component, aspect, cover)
+COMPONENT(AspectFit)
 
 void AspectFit::LateUpdate()
 {
@@ -32,8 +30,7 @@ void AspectFit::LateUpdate()
     if (node->area->Size() != size) node->area->SetSize(size);
 }
 
-FIELDS(Layout, Component, direction, spacing, grid, paddingLeft, paddingRight, paddingTop, paddingBottom, align,
-       fitWidth, fitHeight)
+COMPONENT(Layout)
 
 namespace {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Math.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/ScrollDirection.h"
 
 namespace engine {
@@ -16,17 +17,16 @@ public:
 // children need.
 class Layout : public Component, public Sized {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Disabled() override;
     Vec2 PreferredSize() const override;
 
-    ScrollDirection direction = ScrollDirection::TopToBottom;
-    Vec2 spacing;
-    int32_t grid = 1;  // the number of children in each line of a grid; 1 for a single row or column
-    float paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0;
-    Vec2 align{0.5f, 0.5f};  // where the children stand in a larger node: 0 left or bottom, 1 right or top
-    bool fitWidth = false, fitHeight = false;  // the node takes the size of its content
+    ScrollDirection FIELD(direction) = ScrollDirection::TopToBottom;
+    Vec2 FIELD(spacing);
+    int32_t FIELD(grid) = 1;  // the number of children in each line of a grid; 1 for a single row or column
+    float FIELD(paddingLeft) = 0, FIELD(paddingRight) = 0, FIELD(paddingTop) = 0, FIELD(paddingBottom) = 0;
+    Vec2 FIELD(align) = {0.5f, 0.5f};  // where the children stand in a larger node: 0 left or bottom, 1 right or top
+    bool FIELD(fitWidth) = false, FIELD(fitHeight) = false;  // the node takes the size of its content
 
     void Arrange();
 

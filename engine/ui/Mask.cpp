@@ -6,7 +6,7 @@
 
 namespace engine {
 
-FIELDS(Mask, Component)
+COMPONENT(Mask)
 
 void Mask::Enabled() { DrawOrder::CountContainer(*node, 1); }
 

@@ -7,7 +7,6 @@ namespace engine {
 // Cuts off everything at its node and below that reaches out of the node's rectangle. Drawings need no code for this.
 class Mask : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Disabled() override;
 

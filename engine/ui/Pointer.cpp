@@ -17,7 +17,7 @@
 
 namespace engine {
 
-FIELDS(PointerEvents, Component)
+COMPONENT(PointerEvents)
 
 namespace {
 

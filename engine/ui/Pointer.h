@@ -37,7 +37,6 @@ public:
 // that have a handler.
 class PointerEvents : public Component, public PointerHandler {
 public:
-    void Bind(Binder& binder) override;
     bool Takes(Pointer::Kind kind) const override;
     void OnPointer(const Pointer& pointer) override;
 

@@ -2,12 +2,11 @@
 
 #include <limits>
 
-#include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
 
 namespace engine {
 
-FIELDS(RichTextCurve, Component, VertexCurve, CurveScale)
+COMPONENT(RichTextCurve)
 
 void RichTextCurve::RefreshWrapText() { Run(Bend()); }
 

@@ -3,13 +3,12 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Camera.h"
-#include "engine/scene/Fields.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Mask.h"
 
 namespace engine {
 
-FIELDS(ScrollView, Component, scrollContent, horizontal, vertical, locked)
+COMPONENT(ScrollView)
 
 namespace {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/Pointer.h"
 
 namespace engine {
@@ -9,16 +10,15 @@ namespace engine {
 // movement, the content glides on for a while. When it was pulled over the edge, it comes back.
 class ScrollView : public Component, public PointerHandler {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
     void Disabled() override { Stop(); }
     bool Takes(Pointer::Kind kind) const override;
     void OnPointer(const Pointer& pointer) override;
 
-    Node* scrollContent = nullptr;
-    bool horizontal = false, vertical = true;
-    bool locked = false;  // fingers and the wheel move nothing
+    Node* FIELD(scrollContent);
+    bool FIELD(horizontal) = false, FIELD(vertical) = true;
+    bool FIELD(locked) = false;  // fingers and the wheel move nothing
 
     // Which part of the content is visible, from 0 (left, bottom) to 1 (right, top).
     Vec2 Position() const;

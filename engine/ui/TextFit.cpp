@@ -7,7 +7,7 @@
 
 namespace engine {
 
-FIELDS(TextFit, Component)
+COMPONENT(TextFit)
 
 // Anchors the text at the upper edge of its view, because a view moves content that is shorter than the view back to
 // its anchor.

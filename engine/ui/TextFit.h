@@ -11,7 +11,6 @@ namespace engine {
 //       txt words 0 0 700 300 class=TextFit wrap=true align=0,1
 class TextFit : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override { ResetScrollPosition(); }
     void LateUpdate() override;

@@ -1,12 +1,11 @@
 #include "engine/ui/Toggle.h"
 
-#include "engine/scene/Fields.h"
 #include "engine/ui/Graphic.h"
 
 namespace engine {
 
-FIELDS(Toggle, Component, chosen, interactable)
-FIELDS(ToggleGroup, Component, allowNone)
+COMPONENT(Toggle)
+COMPONENT(ToggleGroup)
 
 void Toggle::Created()
 {

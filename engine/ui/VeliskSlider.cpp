@@ -3,14 +3,12 @@
 #include "engine/core/Time.h"
 #include "engine/scene/Area.h"
 #include "engine/scene/Camera.h"
-#include "engine/scene/Fields.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 
 namespace engine {
 
-FIELDS(VeliskSlider, Component, value, direction, easeType, timeType, totalTime, isInteraction, isDynamic, fillColor,
-       foreArea, foreground, handleImage)
+COMPONENT(VeliskSlider)
 
 void VeliskSlider::Created()
 {

@@ -2,6 +2,7 @@
 #include "engine/core/Event.h"
 #include "engine/motion/EaseUtil.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollDirection.h"
 
@@ -18,7 +19,6 @@ public:
     // a shorter way. OnceAnimationTime: always totalTime.
     enum class TimeType { AllAnimationTime, OnceAnimationTime };
 
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     bool Takes(Pointer::Kind kind) const override;
@@ -42,17 +42,17 @@ public:
     Event<float> Event_OnValueChanged;   // the value of an interactive bar was set
     Event<float> Event_OnValueReachMax;  // the value passes a whole number on its way to a new one
 
-    EaseType easeType = EaseType::Liner;
-    TimeType timeType = TimeType::AllAnimationTime;
-    float totalTime = 1;
-    bool isInteraction = false;  // the player can set the value by touching the bar
-    bool isDynamic = false;      // the bar moves to a new value instead of jumping there
-    Color fillColor = Color::Hex(0x8CE84E);
+    EaseType FIELD(easeType) = EaseType::Liner;
+    TimeType FIELD(timeType) = TimeType::AllAnimationTime;
+    float FIELD(totalTime) = 1;
+    bool FIELD(isInteraction) = false;  // the player can set the value by touching the bar
+    bool FIELD(isDynamic) = false;      // the bar moves to a new value instead of jumping there
+    Color FIELD(fillColor) = Color::Hex(0x8CE84E);
 
     // The template gives foreArea and foreground, or neither for a bar with the usual look.
-    Node* foreArea = nullptr;  // the area that the filling covers at 1
-    Image* foreground = nullptr;
-    Image* handleImage = nullptr;  // moves with the end of the filling
+    Node* FIELD(foreArea);  // the area that the filling covers at 1
+    Image* FIELD(foreground);
+    Image* FIELD(handleImage);  // moves with the end of the filling
 
 private:
     static float LimitPercent(float percent);
@@ -60,9 +60,9 @@ private:
     void CalculateAnimationTime();
     void OnAnimationCompleted();
 
-    float value = 0, currentValue = 0, lastValue = 0;
+    float FIELD(value) = 0, currentValue = 0, lastValue = 0;
     float timer = 0, animationTime = 0;
-    ScrollDirection direction = ScrollDirection::LeftToRight;
+    ScrollDirection FIELD(direction) = ScrollDirection::LeftToRight;
     bool isPlaying = false;
 };
 

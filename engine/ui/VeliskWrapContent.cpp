@@ -7,15 +7,13 @@
 #include "engine/core/Numbers.h"
 #include "engine/motion/Tweens.h"
 #include "engine/scene/Area.h"
-#include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Group.h"
 #include "engine/ui/ScrollView.h"
 
 namespace engine {
 
-FIELDS(VeliskWrapContent, Component, direction, forceRefresh, spacing, paddingLeft, paddingRight, paddingTop,
-       paddingBottom, grid, row, column, useGalleryMode, jugeDrag, galleryItemScaleCurve, galleryItemAlphaCurve)
+COMPONENT(VeliskWrapContent)
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "engine/core/Event.h"
 #include "engine/motion/Curve.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/Fields.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/ScrollDirection.h"
 #include "engine/ui/VeliskWrapContentItem.h"
@@ -24,7 +25,6 @@ enum class MoveDirection { Forward, Backward };
 // A list that is shown again is still scrolled to where the player left it.
 class VeliskWrapContent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void OnTake() override;
     void Update() override;
@@ -74,16 +74,17 @@ public:
     Event<Vec2(int32_t)> Event_OnCalculateItemSize;
 
     // Set by the template.
-    ScrollDirection direction = ScrollDirection::TopToBottom;
-    bool forceRefresh = true;  // every step of scrolling fills all rows in view, not only those that entered it
-    Vec2 spacing;
-    int32_t paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0;
-    int32_t row = 1, column = 1;
+    ScrollDirection FIELD(direction) = ScrollDirection::TopToBottom;
+    bool FIELD(forceRefresh) = true;  // every step of scrolling fills all rows in view, not only those that entered it
+    Vec2 FIELD(spacing);
+    int32_t FIELD(paddingLeft) = 0, FIELD(paddingRight) = 0, FIELD(paddingTop) = 0, FIELD(paddingBottom) = 0;
+    int32_t FIELD(row) = 1, FIELD(column) = 1;
     // How many rows stand side by side. Sets `row` in a horizontal list, `column` in a vertical one; 0 sets neither.
-    int32_t grid = 0;
-    bool useGalleryMode = false;  // rows shrink and fade with their distance from the middle of the view
-    bool jugeDrag = false;        // rows are updated only after scrolling by about 1 % of the list
-    Curve galleryItemScaleCurve{{0, 1}}, galleryItemAlphaCurve{{0, 1}};  // always 1, unless the template sets them
+    int32_t FIELD(grid) = 0;
+    bool FIELD(useGalleryMode) = false;  // rows shrink and fade with their distance from the middle of the view
+    bool FIELD(jugeDrag) = false;        // rows are updated only after scrolling by about 1 % of the list
+    // Always 1, unless the template sets them.
+    Curve FIELD(galleryItemScaleCurve) = {{0, 1}}, FIELD(galleryItemAlphaCurve) = {{0, 1}};
 
 private:
     bool IsHorizontal() const { return direction <= ScrollDirection::RightToLeft; }

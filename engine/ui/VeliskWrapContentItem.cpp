@@ -1,13 +1,12 @@
 #include "engine/ui/VeliskWrapContentItem.h"
 
 #include "engine/scene/Area.h"
-#include "engine/scene/Fields.h"
 #include "engine/ui/Label.h"
 
 namespace engine {
 
-FIELDS(VeliskWrapContentItem, BindableComponent)
-FIELDS(VeliskWrapContentForMixingItem, VeliskWrapContentItem, MixingText)
+COMPONENT(VeliskWrapContentItem)
+COMPONENT(VeliskWrapContentForMixingItem)
 
 void VeliskWrapContentItem::ComputeItemSize()
 {

@@ -4,6 +4,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Math.h"
 #include "engine/scene/BindableComponent.h"
+#include "engine/scene/Fields.h"
 
 namespace engine {
 
@@ -13,8 +14,6 @@ class Label;
 // knows the index of the data that it shows at the moment, and its own size.
 class VeliskWrapContentItem : public BindableComponent {
 public:
-    void Bind(Binder& binder) override;
-
     virtual int32_t Index() const { return index; }
     virtual void SetIndex(int32_t index) { this->index = index; }
 
@@ -44,10 +43,9 @@ protected:
 // A row that mixes words and inline pictures.
 class VeliskWrapContentForMixingItem : public VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     virtual void Refresh() {}
 
-    std::vector<Label*> MixingText;
+    std::vector<Label*> FIELD(MixingText);
 };
 
 }  // namespace engine

@@ -26,7 +26,7 @@
 
 using engine::Date, engine::DateOf, engine::Device, engine::FormatDate, engine::ReadDate;
 
-FIELDS(AntiAddictionMgr, Component)
+COMPONENT(AntiAddictionMgr)
 
 namespace {
 

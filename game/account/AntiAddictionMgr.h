@@ -15,7 +15,6 @@ public:
 
     static constexpr int32_t ExperienceTime = 3600;  // seconds of the trial, over all starts of the game
 
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
     void Paused(bool paused) override;

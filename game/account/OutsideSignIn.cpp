@@ -13,10 +13,9 @@ using Purpose = ThirdPartyAuthorizationPurpose;
 // with the account or links it, or the profile takes over its picture.
 class OutsideSignIn : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 };
-FIELDS(OutsideSignIn, Component)
+COMPONENT(OutsideSignIn)
 
 namespace {
 

@@ -40,7 +40,7 @@ std::shared_ptr<SoundClip> GetClip(std::string_view name)
 
 }  // namespace
 
-FIELDS(SoundMgr, Component)
+COMPONENT(SoundMgr)
 
 void SoundMgr::Created()
 {

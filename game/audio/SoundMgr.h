@@ -104,7 +104,6 @@ public:
     // Plays any effect by the name of its clip. Effects that may come in great numbers are limited.
     static void PlaySound(std::string_view name);
 
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
 

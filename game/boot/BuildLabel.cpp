@@ -7,15 +7,14 @@
 // players for these first.
 class BuildLabel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Started() override;
 
 private:
     void Show(int32_t user);
 
-    bool showsEdition = false;  // adds 1 for the international edition, 0 for the Chinese one
+    bool FIELD(showsEdition) = false;  // adds 1 for the international edition, 0 for the Chinese one
 };
-FIELDS(BuildLabel, Component, showsEdition)
+COMPONENT(BuildLabel)
 
 void BuildLabel::Started()
 {

@@ -22,10 +22,9 @@
 // Follows links from outside the game, which open a panel or an activity.
 class DeepLinks : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 };
-FIELDS(DeepLinks, Component)
+COMPONENT(DeepLinks)
 
 namespace {
 

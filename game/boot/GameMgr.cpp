@@ -78,7 +78,7 @@ ENUM_NAMES(DisconnectStatus, BeforeLogin, Login, LoginFailed, LoadingMap, Normal
 ENUM_NAMES(GameState, LoginModel, MainSceneMode, PlunderMode, LevelModel, ChooseLevelMode, EventTemplate, TestChapter)
 ENUM_NAMES(engine::Device::Reachability, None, Carrier, Local)
 
-FIELDS(GameMgr, Component)
+COMPONENT(GameMgr)
 
 namespace {
 

@@ -10,7 +10,6 @@ struct AccountData;
 // lost connection. What the end of a connection means depends on NetMgr::StatusWhenDisconnected().
 class GameMgr : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void Started() override;
     void Update() override;

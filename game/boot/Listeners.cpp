@@ -37,10 +37,9 @@
 // Features add most handlers of such events themselves.
 class Listeners : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 };
-FIELDS(Listeners, Component)
+COMPONENT(Listeners)
 
 // Lets the feature that sold the goods give them to the player.
 static void DeliverPaidGoods(RechargeProto::Recharge_type type, int32_t goods, bool isLate)

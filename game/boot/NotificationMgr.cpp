@@ -9,7 +9,7 @@
 #include "game/native/ZendraGameCallNative.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(NotificationMgr, Component)
+COMPONENT(NotificationMgr)
 
 constexpr int32_t chapterChestText = 28000001, dailyGiftText = 28000002, festivalEndsText = 28000005;
 

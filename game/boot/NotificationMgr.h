@@ -6,7 +6,6 @@
 // festival ends.
 class NotificationMgr : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void Focused(bool focused) override;
 
     // Seconds. Chests that are ready sooner get no notice, because the player is likely to come back by then.

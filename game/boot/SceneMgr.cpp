@@ -19,7 +19,6 @@ using engine::Device, engine::Files, engine::Http, engine::HttpCall, engine::Htt
 // those that came with this program, or newer ones from updates. Then it loads the game's main scene.
 class SceneMgr : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Started() override;
 
 private:
@@ -28,10 +27,10 @@ private:
     void ShowUnreadableSettings();
     void EnterMainScene();
 
-    VeliskSlider* loadingSlider = nullptr;
-    Label* loadingText = nullptr;
+    VeliskSlider* FIELD(loadingSlider);
+    Label* FIELD(loadingText);
 };
-FIELDS(SceneMgr, Component, loadingSlider, loadingText)
+COMPONENT(SceneMgr)
 
 namespace {
 

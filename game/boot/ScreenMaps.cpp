@@ -35,7 +35,6 @@
 // player is away.
 class ScreenMaps : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -45,7 +44,7 @@ private:
 
     uint32_t standstill = 0;  // holds the time scale while WaitsForPlayer()
 };
-FIELDS(ScreenMaps, Component)
+COMPONENT(ScreenMaps)
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 
-FIELDS(SplashScreenAnimation, Component, flyingObjects, flyingObjects1, birds)
+COMPONENT(SplashScreenAnimation)
 
 namespace {
 

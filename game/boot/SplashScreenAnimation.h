@@ -5,12 +5,11 @@
 // Animates the title screen: two groups of things drift around their places, and birds begin to flap one after another.
 class SplashScreenAnimation : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
 
-    std::vector<Node*> flyingObjects, flyingObjects1;
-    std::vector<engine::Skeleton*> birds;
+    std::vector<Node*> FIELD(flyingObjects), FIELD(flyingObjects1);
+    std::vector<engine::Skeleton*> FIELD(birds);
 
 private:
     void PlayFlyingShake(const std::vector<Node*>& objects, const std::vector<Vec2>& originPos);

@@ -5,18 +5,17 @@
 // seems, the farther its pictures drift.
 class SplashScreenAnimation_Festival : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
 
-    std::vector<Node*> flyingObjectsFar, flyingObjectsNear, flyingObjectsCloset;
+    std::vector<Node*> FIELD(flyingObjectsFar), FIELD(flyingObjectsNear), FIELD(flyingObjectsCloset);
 
 private:
     void PlayFlyingShake(const std::vector<Node*>& objects, float randomDistance, const std::vector<Vec2>& originPos);
 
     std::vector<Vec2> flyingObjectsFarOriginPos, flyingObjectsNearOriginPos, flyingObjectsClosetOriginPos;
 };
-FIELDS(SplashScreenAnimation_Festival, Component, flyingObjectsFar, flyingObjectsNear, flyingObjectsCloset)
+COMPONENT(SplashScreenAnimation_Festival)
 
 void SplashScreenAnimation_Festival::Created()
 {

@@ -226,7 +226,7 @@ std::shared_ptr<Archive> ResMgr::GetCachedAssetBundle(const std::string& assetBu
     return S().open.Get(assetBundleName);
 }
 
-FIELDS(ResMgr, engine::Component)
+COMPONENT(ResMgr)
 
 void ResMgr::Update()
 {

@@ -68,7 +68,6 @@ public:
     static void StopRecordUIAsset();
     static void UnloadUIAsset(const std::string& panel);
 
-    void Bind(engine::Binder& binder) override;
     void Update() override;
 
 private:

@@ -23,7 +23,7 @@ void ThreadUtil::QueueActionToMainThread(std::function<void()> action)
     Debug::LogError("An action for the main thread was dropped: the scene needs an active node with a ThreadUtil");
 }
 
-FIELDS(ThreadUtil, engine::Component)
+COMPONENT(ThreadUtil)
 
 void ThreadUtil::Created()
 {

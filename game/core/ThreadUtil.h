@@ -15,7 +15,6 @@ public:
     // log.
     static void QueueActionToMainThread(std::function<void()> action);
 
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
 

@@ -109,7 +109,7 @@ void UpdateAllTimer(int64_t passed)
 
 }  // namespace
 
-FIELDS(TimerMgr, engine::Component)
+COMPONENT(TimerMgr)
 
 void TimerMgr::Created() { S().lastReading = Time::Milliseconds(); }
 

@@ -13,7 +13,6 @@ public:
     using TimerCallBack = std::function<void()>;
 
     TimerMgr() { updateOrder = -3; }
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
 

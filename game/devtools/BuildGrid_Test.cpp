@@ -6,7 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Gestures.h"
 
-FIELDS(BuildGrid_Test, Component, inputOne, inputTwo, checkButton, board)
+COMPONENT(BuildGrid_Test)
 
 namespace {
 

@@ -10,7 +10,6 @@ class BuildGrid_Test : public Component {
 public:
     enum FindObejctShapeEnum { Shape1_1, Shape1_2, Shape2_1, Shape2_2 };
 
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void CheckButtonClick();  // searches from the cell and for the shape that are written in the input fields
@@ -28,8 +27,8 @@ private:
     bool FindPostion(Point cell, int32_t shape);
     void Show();  // at each press, so a place that was just found shows at the next one
 
-    InputField *inputOne = nullptr, *inputTwo = nullptr;
-    Button* checkButton = nullptr;
-    Node* board = nullptr;
+    InputField *FIELD(inputOne), *FIELD(inputTwo);
+    Button* FIELD(checkButton);
+    Node* FIELD(board);
     std::vector<Image*> items;
 };

@@ -3,7 +3,6 @@
 // A trial of a menu that leads to three pages and back, without a game behind them: ./play --panel CeShi
 class CeShi : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
 private:
@@ -11,11 +10,11 @@ private:
     void EnterMianUI();
     void ShowPage(size_t page);
 
-    Button *enterGameButton = nullptr, *setButton = nullptr, *vioceButton = nullptr;
-    std::vector<Node*> threeGame;  // the pages of these buttons
-    std::vector<Button*> threeBackButton;
+    Button *FIELD(enterGameButton), *FIELD(setButton), *FIELD(vioceButton);
+    std::vector<Node*> FIELD(threeGame);  // the pages of these buttons
+    std::vector<Button*> FIELD(threeBackButton);
 };
-FIELDS(CeShi, Component, enterGameButton, setButton, vioceButton, threeGame, threeBackButton)
+COMPONENT(CeShi)
 
 void CeShi::Created()
 {

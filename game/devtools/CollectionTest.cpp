@@ -15,16 +15,15 @@ using namespace GameProto;
 // same each time. ./play --panel CollectionTest
 class CollectionTest : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override { drawButton->click.Add(this, &CollectionTest::RandText); }
     void Started() override;
 
 private:
     void RandText();  // draws what taps on a carrot give, and logs the random numbers
 
-    Button* drawButton = nullptr;
+    Button* FIELD(drawButton);
 };
-FIELDS(CollectionTest, Component, drawButton)
+COMPONENT(CollectionTest)
 
 void CollectionTest::Started()
 {

@@ -5,8 +5,6 @@
 // ./play --panel DebugUI
 class DebugUI : public Component {
 public:
-    void Bind(Binder& binder) override;
-
-    Toggle *UseRemoteAssetServer = nullptr, *UseGMAttack = nullptr, *SkipUrgentAnnouncement = nullptr;
+    Toggle *FIELD(UseRemoteAssetServer), *FIELD(UseGMAttack), *FIELD(SkipUrgentAnnouncement);
 };
-FIELDS(DebugUI, Component, UseRemoteAssetServer, UseGMAttack, SkipUrgentAnnouncement)
+COMPONENT(DebugUI)

@@ -12,7 +12,6 @@ using namespace GameProto;
 // developer console. The server checks the account as always.
 class LoginDebug : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // Raised after such a sign-in, with the platform and the written account. Nothing listens to it yet.
@@ -21,11 +20,11 @@ public:
 private:
     void OnLoginButtonClick();
 
-    DropDown* loginTypeDropDown = nullptr;
-    InputField* loginMarkInputField = nullptr;
-    Button* loginButton = nullptr;
+    DropDown* FIELD(loginTypeDropDown);
+    InputField* FIELD(loginMarkInputField);
+    Button* FIELD(loginButton);
 };
-FIELDS(LoginDebug, Component, loginTypeDropDown, loginMarkInputField, loginButton)
+COMPONENT(LoginDebug)
 
 namespace {
 

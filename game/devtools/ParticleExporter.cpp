@@ -8,7 +8,7 @@
 
 using engine::Picture, engine::Pixel, engine::Texture;
 
-FIELDS(ParticleExporter, Component, particle, blackCamera, whiteCamera, frameRate, manualSetLifeTime, lifeTime)
+COMPONENT(ParticleExporter)
 
 namespace {
 

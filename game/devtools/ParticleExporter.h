@@ -6,17 +6,16 @@
 //     ./play --effect Synthesis
 class ParticleExporter : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Started() override;
     void Update() override;
 
     bool IsFinished() const { return isFinished; }
 
-    Node* particle = nullptr;
-    Camera *blackCamera = nullptr, *whiteCamera = nullptr;
-    int32_t frameRate = 25;
-    bool manualSetLifeTime = false;  // record for lifeTime seconds instead of the effect's own duration
-    float lifeTime = 0;
+    Node* FIELD(particle);
+    Camera *FIELD(blackCamera), *FIELD(whiteCamera);
+    int32_t FIELD(frameRate) = 25;
+    bool FIELD(manualSetLifeTime) = false;  // record for lifeTime seconds instead of the effect's own duration
+    float FIELD(lifeTime) = 0;
 
 private:
     float LifeTimeOfEffect() const;

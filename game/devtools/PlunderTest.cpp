@@ -5,7 +5,6 @@
 // Opens the lobby of raids without an island: ./play --panel PlunderTest
 class PlunderTest : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Started() override { UIMgr::ShowUI(UIDef::PlunderUI); }
 };
-FIELDS(PlunderTest, Component)
+COMPONENT(PlunderTest)

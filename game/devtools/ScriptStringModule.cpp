@@ -4,7 +4,6 @@
 // copied by hand. ./play --panel ScriptStringModule
 class ScriptStringModule : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     static constexpr std::string_view fieldFormat = "    {1} {2};  // {0}\n",
@@ -14,9 +13,9 @@ public:
                                       eventTablePrefixName = "EventTemplate";
 
 private:
-    Label* texts = nullptr;
+    Label* FIELD(texts);
 };
-FIELDS(ScriptStringModule, Component, texts)
+COMPONENT(ScriptStringModule)
 
 void ScriptStringModule::Created()
 {

@@ -6,15 +6,14 @@
 // ScreenMaps).
 class TestChapterUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override { exitButton->click.Add(this, &TestChapterUICtrl::OnExitButtonClick); }
 
 private:
     void OnExitButtonClick();
 
-    Button* exitButton = nullptr;
+    Button* FIELD(exitButton);
 };
-FIELDS(TestChapterUICtrl, UIBase, exitButton)
+COMPONENT(TestChapterUICtrl)
 
 void TestChapterUICtrl::OnExitButtonClick()
 {

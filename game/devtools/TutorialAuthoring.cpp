@@ -15,7 +15,7 @@
 
 using engine::Files, engine::Input, engine::Key;
 
-FIELDS(TutorialAuthoring, Component)
+COMPONENT(TutorialAuthoring)
 
 std::string TutorialAuthoring::DataInput(const std::string& file, const TutorialUIData& step)
 {

@@ -10,7 +10,6 @@ struct TutorialUIData;
 // write the step into the layouts of assets/guide. A new step first needs a line there, or else it is not shown.
 class TutorialAuthoring : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Update() override;
 
     // Returns the text of a section's file without an earlier form of this step, and with the step at the end.

@@ -6,24 +6,22 @@
 // A trial of the animations with which panels appear and disappear: ./play --panel UIAnimationTest
 class UIAnimationTest : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
 private:
     void OnAppearButtonClick();
     void OnHideButtonClick();
 
-    Node* tagertPanel = nullptr;
-    Button *appearButton = nullptr, *hideButton = nullptr;
-    InputField *delayInputField = nullptr, *animationTimeInputField = nullptr;
-    Image* maskColorAndAlpha = nullptr;  // the mask gets the colour of this image
-    std::shared_ptr<const Sprite> maskSprite;
-    DropDown *easeDropdown = nullptr, *easeDerDropdown = nullptr;
-    Toggle *easeToggle = nullptr, *curveToggle = nullptr;  // when both are on, the curve is used
-    Curve curve;
+    Node* FIELD(tagertPanel);
+    Button *FIELD(appearButton), *FIELD(hideButton);
+    InputField *FIELD(delayInputField), *FIELD(animationTimeInputField);
+    Image* FIELD(maskColorAndAlpha);  // the mask gets the colour of this image
+    std::shared_ptr<const Sprite> FIELD(maskSprite);
+    DropDown *FIELD(easeDropdown), *FIELD(easeDerDropdown);
+    Toggle *FIELD(easeToggle), *FIELD(curveToggle);  // when both are on, the curve is used
+    Curve FIELD(curve);
 };
-FIELDS(UIAnimationTest, Component, tagertPanel, appearButton, hideButton, delayInputField, animationTimeInputField,
-       maskColorAndAlpha, maskSprite, easeDropdown, easeDerDropdown, easeToggle, curveToggle, curve)
+COMPONENT(UIAnimationTest)
 
 static float Seconds(const InputField& field, float otherwise)
 {

@@ -8,7 +8,6 @@
 // arrived.
 class UploadLogUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -18,13 +17,13 @@ private:
     void ShowProgress(float fraction);
     void Ended(const std::string& error);
 
-    Label* progressText = nullptr;
-    Image* uploadingProgress = nullptr;
-    Button *retryButton = nullptr, *closeButton = nullptr;
+    Label* FIELD(progressText);
+    Image* FIELD(uploadingProgress);
+    Button *FIELD(retryButton), *FIELD(closeButton);
 
     std::optional<engine::HttpCall> upload;
 };
-FIELDS(UploadLogUI, UIBase, progressText, uploadingProgress, retryButton, closeButton)
+COMPONENT(UploadLogUI)
 
 void UploadLogUI::OnCreate()
 {

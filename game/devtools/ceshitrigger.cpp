@@ -6,10 +6,9 @@
 // ./play --panel ceshitrigger
 class ceshitrigger : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Update() override;
 };
-FIELDS(ceshitrigger, Component)
+COMPONENT(ceshitrigger)
 
 void ceshitrigger::Update()
 {

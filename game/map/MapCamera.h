@@ -21,7 +21,7 @@ public:
     engine::Vec3 ReturnLeftUpPos() const { return {viewRange.x, viewRange.y + viewRange.height}; }
     engine::Vec3 ReturnRightDownPos() const { return {viewRange.x + viewRange.width, viewRange.y}; }
 
-    engine::Camera* gameCamera = nullptr;
+    engine::Camera* FIELD(gameCamera);
 
 protected:
     engine::Rect viewRange;

@@ -9,7 +9,7 @@
 #include "game/map/loot/LeafMgr.h"
 #include "game/map/loot/TrophyBallMgr.h"
 
-FIELDS(MapMgr, Component)
+COMPONENT(MapMgr)
 
 void MapMgr::Created()
 {

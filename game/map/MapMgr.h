@@ -35,7 +35,6 @@ class MapMgr : public engine::Component,
                public MapData,
                public MapBuild {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
 

@@ -7,7 +7,7 @@
 #include "game/core/Debug.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ZendraNativeCallGame, Component)
+COMPONENT(ZendraNativeCallGame)
 
 namespace {
 

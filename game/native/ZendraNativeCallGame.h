@@ -10,7 +10,6 @@
 // what ZendraGameCallNative has started, and links from outside the game that open a panel.
 class ZendraNativeCallGame : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
 
     static void Call(std::string_view method, const std::string& text = {});

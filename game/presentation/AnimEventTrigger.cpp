@@ -1,4 +1,4 @@
 #include "game/presentation/AnimEventTrigger.h"
 
-FIELDS(AnimEventTrigger, Component)
+COMPONENT(AnimEventTrigger)
 ACTIONS(AnimEventTrigger, CustomEvent)

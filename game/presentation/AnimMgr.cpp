@@ -3,8 +3,7 @@
 #include "engine/ui/Graphic.h"
 #include "game/presentation/AnimSteps.h"
 
-FIELDS(AnimMgr, Component, purificationPowerFlyCurve, newbornAnimationCurve, clickAnimationCurve,
-       falldownAnimationCurve)
+COMPONENT(AnimMgr)
 
 namespace {
 

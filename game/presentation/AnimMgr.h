@@ -176,11 +176,11 @@ public:
     static void PlaySlotMachineAnimation(int32_t start, int32_t end, const std::array<Reel, 3>& reels);
 
     // ---- the component in the scene
-    void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
     static AnimMgr* Instance();
 
     // Easing curves from 0 to 1, set by the template.
-    Curve purificationPowerFlyCurve, newbornAnimationCurve, clickAnimationCurve, falldownAnimationCurve;
+    Curve FIELD(purificationPowerFlyCurve), FIELD(newbornAnimationCurve), FIELD(clickAnimationCurve);
+    Curve FIELD(falldownAnimationCurve);
 };

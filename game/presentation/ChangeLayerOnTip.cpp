@@ -4,8 +4,7 @@
 //     class=ChangeLayerOnTip states=idle:0,open:1!MoveBehind@0
 class ChangeLayerOnTip : public Component {
 public:
-    void Bind(Binder& binder) override;
     void MoveBehind() { node->SetFirst(); }
 };
-FIELDS(ChangeLayerOnTip, Component)
+COMPONENT(ChangeLayerOnTip)
 ACTIONS(ChangeLayerOnTip, MoveBehind)

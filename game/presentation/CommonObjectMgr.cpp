@@ -12,8 +12,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(CommonObjectMgr, Component, firstlevel_Higher, firstlevel_Lower, firstlevel_ScreenSpace, secondLevelTip,
-       thirdLevelTip, getObjectUI)
+COMPONENT(CommonObjectMgr)
 
 namespace {
 

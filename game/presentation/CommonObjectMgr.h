@@ -34,13 +34,12 @@ public:
     static Node* FirstLevel_ScreenSpace();  // over panels
 
     // ---- the component in the scene
-    void Bind(Binder& binder) override;
     void Created() override;
 
-    Node *firstlevel_Higher = nullptr, *firstlevel_Lower = nullptr, *firstlevel_ScreenSpace = nullptr;
-    SecondlevelTipUI* secondLevelTip = nullptr;
-    ThirdLevelTipUI* thirdLevelTip = nullptr;
-    GetObjectUICtrl* getObjectUI = nullptr;
+    Node *FIELD(firstlevel_Higher), *FIELD(firstlevel_Lower), *FIELD(firstlevel_ScreenSpace);
+    SecondlevelTipUI* FIELD(secondLevelTip);
+    ThirdLevelTipUI* FIELD(thirdLevelTip);
+    GetObjectUICtrl* FIELD(getObjectUI);
 
 private:
     static void ShowFirstOfList();

@@ -2,7 +2,7 @@
 
 #include "game/presentation/CommonObjectMgr.h"
 
-FIELDS(FightingTip, Component, text)
+COMPONENT(FightingTip)
 
 void FightingTip::StartPLay(std::string des)
 {

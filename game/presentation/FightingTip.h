@@ -9,6 +9,5 @@ class FightingTip : public Component {
 public:
     void StartPLay(std::string des);  // the tip returns to the pool by itself
 
-    void Bind(Binder& binder) override;
-    Label* text = nullptr;
+    Label* FIELD(text);
 };

@@ -4,7 +4,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/CommonObjectMgr.h"
 
-FIELDS(FirstLevelTip, Component, des)
+COMPONENT(FirstLevelTip)
 
 namespace {
 

@@ -26,8 +26,7 @@ public:
     void ShowUITip(const std::string& content, Vec3 position, const Look& look, std::function<void()> callback);
     void ClearAnimation();  // back into the pool at once, without the callback
 
-    void Bind(Binder& binder) override;
-    Label* des = nullptr;
+    Label* FIELD(des);
 
 private:
     enum class From { Map, UI };

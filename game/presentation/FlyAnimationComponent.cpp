@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 
-FIELDS(FlyAnimationComponent, Component)
+COMPONENT(FlyAnimationComponent)
 
 void FlyAnimationComponent::InitData(Vec3 end, std::function<void()> callBack)
 {

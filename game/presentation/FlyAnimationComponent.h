@@ -6,7 +6,6 @@
 // Moves its node to a place in the world in a straight line, faster and faster.
 class FlyAnimationComponent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Update() override;
 
     void InitData(Vec3 end, std::function<void()> callBack);  // sets out at once and calls back on arrival

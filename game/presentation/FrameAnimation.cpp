@@ -3,7 +3,7 @@
 #include "game/core/Debug.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(FrameAnimation, Component)
+COMPONENT(FrameAnimation)
 
 FrameAnimation::SpriteList FrameAnimation::Frames(std::string_view name, int32_t count)
 {

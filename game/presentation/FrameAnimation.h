@@ -11,7 +11,6 @@ public:
     using SpriteList = std::vector<std::shared_ptr<const Sprite>>;
     static SpriteList Frames(std::string_view name, int32_t count);  // the sprites name_00, name_01 and so on
 
-    void Bind(Binder& binder) override;
     void Update() override;
 
     // frames: how long the whole animation takes, in 1/30 s. The image takes each sprite's own size.

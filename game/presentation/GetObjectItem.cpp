@@ -5,7 +5,7 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(GetObjectItem, Component, frame, image, count)
+COMPONENT(GetObjectItem)
 
 // The item pulses for as long as it is shown. Each item begins with another delay, so that they pulse one after
 // another.

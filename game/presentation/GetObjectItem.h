@@ -7,14 +7,12 @@ class CommonItemFrame;
 // One reward in the popup of GetObjectUICtrl.
 class GetObjectItem : public Component {
 public:
-    void Bind(Binder& binder) override;
-
     void RefreshUI(const ShowObjectData& data, float delay);
     const ShowObjectData& Data() const { return data; }
 
-    CommonItemFrame* frame = nullptr;
-    Image* image = nullptr;
-    Label* count = nullptr;
+    CommonItemFrame* FIELD(frame);
+    Image* FIELD(image);
+    Label* FIELD(count);
 
 private:
     ShowObjectData data;

@@ -11,8 +11,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(GetObjectUICtrl, Component, animationTrans, titleText, desText, things, itemList, confirmButton,
-       guideComentButton, confirmText)
+COMPONENT(GetObjectUICtrl)
 
 namespace {
 

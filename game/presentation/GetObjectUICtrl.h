@@ -13,7 +13,6 @@ enum class GetObjectUIType { None, Comment, BigSceneReward, EasterEggs };
 //     CommonObjectMgr::GetObjectCtrl()->ShowUI({{.id = 3, .count = 20}});
 class GetObjectUICtrl : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     enum class Rarity { Ignore, Show };  // which rewards shine: all (Ignore) or only rare ones (Show)
@@ -25,12 +24,12 @@ public:
     Event<> Event_OnGetObjectUIHide;
     Event<bool> Event_OnComment;  // the player was asked to rate the game, and wants to (true) or not
 
-    Node* animationTrans = nullptr;
-    Label *titleText = nullptr, *desText = nullptr;
-    engine::Layout* things = nullptr;
-    std::vector<GetObjectItem*> itemList;
-    Button *confirmButton = nullptr, *guideComentButton = nullptr;
-    Label* confirmText = nullptr;
+    Node* FIELD(animationTrans);
+    Label *FIELD(titleText), *FIELD(desText);
+    engine::Layout* FIELD(things);
+    std::vector<GetObjectItem*> FIELD(itemList);
+    Button *FIELD(confirmButton), *FIELD(guideComentButton);
+    Label* FIELD(confirmText);
 
 private:
     void Finish();  // sends the icons to their counters, closes the popup and calls back

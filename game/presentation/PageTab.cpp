@@ -2,7 +2,7 @@
 
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PageTab, Component, button, image, icon, label, lock, lockLabel, redPoint, iconName, title)
+COMPONENT(PageTab)
 
 void PageTab::Created()
 {

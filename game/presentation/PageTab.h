@@ -4,7 +4,6 @@
 // The tab of one page of a window.
 class PageTab : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetSelected(bool selected);
@@ -12,15 +11,15 @@ public:
     void SetTitle(int32_t text);
 
     Event<> chosen;
-    Button* button = nullptr;
-    Image* icon = nullptr;
-    Node* lock = nullptr;
-    Node* redPoint = nullptr;
+    Button* FIELD(button);
+    Image* FIELD(icon);
+    Node* FIELD(lock);
+    Node* FIELD(redPoint);
 
 private:
     // Set by the template.
-    std::string iconName;
-    int32_t title = 0;
-    Image* image = nullptr;
-    Label *label = nullptr, *lockLabel = nullptr;
+    std::string FIELD(iconName);
+    int32_t FIELD(title) = 0;
+    Image* FIELD(image);
+    Label *FIELD(label), *FIELD(lockLabel);
 };

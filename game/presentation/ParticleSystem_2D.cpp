@@ -8,8 +8,7 @@
 
 using engine::Random;
 
-FIELDS(ParticleSystem_2D, Component, Duration, Looping, StartDelay, StartSpeed, DeltaTime, AutoPlay, Radius,
-       RateOverTime, particleTemplate)
+COMPONENT(ParticleSystem_2D)
 
 void ParticleSystem_2D::Enabled()
 {

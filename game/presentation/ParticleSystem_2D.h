@@ -9,22 +9,21 @@ class ParticleSystem_2D : public Component {
 public:
     enum class TimeType { Scaled, Unscaled };
 
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Update() override;
     void Disabled() override;
     void Play();        // works once, and again only after the node was hidden
     void ShowRadius();  // for editing panels: draws circles where the pictures begin and end, and one between them
 
-    float Duration = 1;  // seconds of one cycle, StartDelay included
-    bool Looping = false;
-    float StartDelay = 0;
-    float StartSpeed = 5;                   // in canvas units a second; each picture is faster by up to 10
-    TimeType DeltaTime = TimeType::Scaled;  // of the cycle; pictures always fly in scaled time
-    bool AutoPlay = false;
-    float Radius = 4000;        // distance from the centre at which pictures end; they start at a quarter of it
-    int32_t RateOverTime = 30;  // pictures a second
-    Node* particleTemplate = nullptr;
+    float FIELD(Duration) = 1;  // seconds of one cycle, StartDelay included
+    bool FIELD(Looping) = false;
+    float FIELD(StartDelay) = 0;
+    float FIELD(StartSpeed) = 5;                   // in canvas units a second; each picture is faster by up to 10
+    TimeType FIELD(DeltaTime) = TimeType::Scaled;  // of the cycle; pictures always fly in scaled time
+    bool FIELD(AutoPlay) = false;
+    float FIELD(Radius) = 4000;        // distance from the centre at which pictures end; they start at a quarter of it
+    int32_t FIELD(RateOverTime) = 30;  // pictures a second
+    Node* FIELD(particleTemplate);
 
 private:
     struct ParticleData {

@@ -1,6 +1,6 @@
 #include "game/presentation/RendererCull.h"
 
-FIELDS(RendererCull, Component)
+COMPONENT(RendererCull)
 
 static PerGame<Ref<RendererCull>> instance;
 

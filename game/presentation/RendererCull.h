@@ -8,7 +8,6 @@
 // view has left that margin or become much smaller, because each check makes the engine sort all drawings again.
 class RendererCull : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
 

@@ -5,10 +5,9 @@
 // shown.
 class RendererCullCollector : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
 };
-FIELDS(RendererCullCollector, Component)
+COMPONENT(RendererCullCollector)
 
 void RendererCullCollector::Enabled()
 {

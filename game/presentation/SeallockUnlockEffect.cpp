@@ -2,7 +2,7 @@
 
 #include "engine/motion/Skeleton.h"
 
-FIELDS(SeallockUnlockEffect, Component, seallock, seallockStartHideTime)
+COMPONENT(SeallockUnlockEffect)
 
 static constexpr float fading = 0.25f;  // seconds
 

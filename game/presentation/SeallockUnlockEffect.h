@@ -11,15 +11,14 @@ class Skeleton;
 // Covers made of sprites have an animation that plays over them; covers that are skeletons have none.
 class SeallockUnlockEffect : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     void Disabled() override { ResetUnlockAnimation(); }
 
     void PlayUnlockAnimation(std::function<void()> callback);  // called at the end
 
-    Node* seallock = nullptr;
-    float seallockStartHideTime = 2.4f;
+    Node* FIELD(seallock);
+    float FIELD(seallockStartHideTime) = 2.4f;
 
 private:
     void ResetUnlockAnimation();

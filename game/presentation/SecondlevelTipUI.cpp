@@ -2,7 +2,7 @@
 
 #include "game/presentation/AnimMgr.h"
 
-FIELDS(SecondlevelTipUI, Component, text, plate)
+COMPONENT(SecondlevelTipUI)
 
 constexpr Vec2 aroundWords{70, 24};
 

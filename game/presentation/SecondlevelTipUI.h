@@ -9,10 +9,9 @@ public:
     void Show(const std::string& des);
     void Clear();
 
-    void Bind(Binder& binder) override;
     void Update() override;
-    Label* text = nullptr;
-    Image* plate = nullptr;  // background of the text, with the same opacity
+    Label* FIELD(text);
+    Image* FIELD(plate);  // background of the text, with the same opacity
 
 private:
     Tween tweenSequence;

@@ -7,7 +7,7 @@
 
 using engine::Random;
 
-FIELDS(SkyEffect, Component)
+COMPONENT(SkyEffect)
 
 namespace {
 

@@ -5,7 +5,6 @@
 // sky depth.
 class SkyEffect : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 

@@ -4,7 +4,7 @@
 #include "game/core/Debug.h"
 #include "game/presentation/AnimMgr.h"
 
-FIELDS(ThirdLevelTipUI, Component, canvasGroup, text)
+COMPONENT(ThirdLevelTipUI)
 
 constexpr float narrowest = 150, widest = 1000, besideWords = 90;  // limits of the text's width; the toast's margins
 

@@ -10,9 +10,8 @@ public:
     void Show(const std::string& des);
     void Clear();
 
-    void Bind(Binder& binder) override;
-    Group* canvasGroup = nullptr;
-    Label* text = nullptr;
+    Group* FIELD(canvasGroup);
+    Label* FIELD(text);
 
 private:
     Tween sequence;

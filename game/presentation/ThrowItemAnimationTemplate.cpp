@@ -9,7 +9,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/Counter.h"
 
-FIELDS(ThrowItemAnimationTemplate, Component, icon)
+COMPONENT(ThrowItemAnimationTemplate)
 
 namespace {
 struct State {

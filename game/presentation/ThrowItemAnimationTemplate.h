@@ -10,8 +10,7 @@ public:
     static void ThrowTicketFrom(const MapObject& from);
     static void RecycleAll();  // removes all tickets that are on their way
 
-    void Bind(Binder& binder) override;
-    SpriteView* icon = nullptr;
+    SpriteView* FIELD(icon);
 
 private:
     void FlyToCounter();

@@ -7,7 +7,7 @@
 
 using engine::Random;
 
-FIELDS(TipFly, Component, image)
+COMPONENT(TipFly)
 
 // How many icons the smallest and the widest burst of gems have, and how far these fly apart, in canvas units.
 constexpr float GEM_FLY_MIN_COUNT = 6, GEM_FLY_MAX_COUNT = 129;

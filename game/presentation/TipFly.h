@@ -28,8 +28,7 @@ public:
 
     const TipFlyMessage& Data() const { return data; }
 
-    void Bind(Binder& binder) override;
-    Image* image = nullptr;
+    Image* FIELD(image);
 
 private:
     Tween PlayTipFlyAnimation(float delayTime);

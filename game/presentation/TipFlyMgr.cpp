@@ -7,7 +7,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(TipFlyMgr, Component, tipFlyCanvas, x_Curve, y_Curve, gemBurst_Curve, time, distance, delayTime)
+COMPONENT(TipFlyMgr)
 
 namespace {
 

@@ -16,13 +16,12 @@ public:
     static Vec2 EndOf(const TipFlyMessage& message);
 
     // ---- the component in the scene
-    void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
     static TipFlyMgr* Instance();
 
-    Node* tipFlyCanvas = nullptr;
-    Curve x_Curve, y_Curve, gemBurst_Curve;
-    float time = 0.6f, distance = 600;  // icons take `time` seconds for `distance` canvas units
-    float delayTime = 0.1f;             // seconds between two icons from the same place
+    Node* FIELD(tipFlyCanvas);
+    Curve FIELD(x_Curve), FIELD(y_Curve), FIELD(gemBurst_Curve);
+    float FIELD(time) = 0.6f, FIELD(distance) = 600;  // icons take `time` seconds for `distance` canvas units
+    float FIELD(delayTime) = 0.1f;                    // seconds between two icons from the same place
 };

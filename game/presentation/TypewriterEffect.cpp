@@ -9,7 +9,7 @@
 
 using engine::Random;
 
-FIELDS(TypewriterEffect, Component)
+COMPONENT(TypewriterEffect)
 
 void TypewriterEffect::Enabled() { Run(Write()); }
 

@@ -7,7 +7,6 @@
 // alliance opens.
 class TypewriterEffect : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
 
     static void washCardFun(std::span<int32_t> cards);  // shuffles the numbers; none keeps its place

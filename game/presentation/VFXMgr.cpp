@@ -13,7 +13,7 @@
 
 using Sorting = SortingLayerDef;
 
-FIELDS(VFXMgr, Component, vfxRoot)
+COMPONENT(VFXMgr)
 
 namespace {
 

@@ -101,9 +101,8 @@ public:
     static void Clear();  // ends all effects
 
     // ---- the component in the scene
-    void Bind(Binder& binder) override;
     void Created() override;
     static Node* Root();  // the parent of effects that are not attached to an object
 
-    Node* vfxRoot = nullptr;
+    Node* FIELD(vfxRoot);
 };

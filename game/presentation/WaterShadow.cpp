@@ -4,7 +4,6 @@
 // Waves ripple the shadow.
 class WaterShadow : public engine::Drawing {
 public:
-    void Bind(Binder& binder) override;
     void Created() override { thing = node->Parent()->Get<SpriteView>(); }
     void Draw(engine::Painter& painter) override;
     Rect LocalBounds() const override;
@@ -13,7 +12,7 @@ public:
 private:
     SpriteView* thing = nullptr;
 };
-FIELDS(WaterShadow, engine::Drawing)
+COMPONENT(WaterShadow)
 
 constexpr float foot = 0.12f;                 // where the sprite touches the water, as a part of its height
 constexpr float length = 0.5f, slant = 0.3f;  // how far the shadow of the top falls down and to the right

@@ -4,7 +4,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
 
-FIELDS(ActivityNormolRewardItem, Component, button, marketAvatarBox, imageIcon, rewardMountText, exrtraImage)
+COMPONENT(ActivityNormolRewardItem)
 
 void ActivityNormolRewardItem::Created()
 {

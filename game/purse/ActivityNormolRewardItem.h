@@ -7,7 +7,6 @@ class CommonItemFrame;
 // A reward: its picture and how many pieces there are. A tap opens its description.
 class ActivityNormolRewardItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Init(int32_t id, int32_t count);
     // Fills the cells with the rewards in order, and hides cells that are left over. Rewards without a cell are left
@@ -16,10 +15,10 @@ public:
                         const std::vector<CommonRewardData>& rewards);
 
 private:
-    Button* button = nullptr;
-    CommonItemFrame* marketAvatarBox = nullptr;
-    Image* imageIcon = nullptr;
-    Label* rewardMountText = nullptr;
-    Node* exrtraImage = nullptr;  // a badge that marks VIP points
+    Button* FIELD(button);
+    CommonItemFrame* FIELD(marketAvatarBox);
+    Image* FIELD(imageIcon);
+    Label* FIELD(rewardMountText);
+    Node* FIELD(exrtraImage);  // a badge that marks VIP points
     int32_t showId = 0;
 };

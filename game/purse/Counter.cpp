@@ -7,7 +7,7 @@
 #include "game/presentation/VFXMgr.h"
 #include "game/ui/LayerDef.h"
 
-FIELDS(Counter, Component, icon)
+COMPONENT(Counter)
 
 TipFlyMessage Counter::Flight(const std::string& iconName, Vec3 startPos, int32_t count)
 {

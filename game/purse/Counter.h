@@ -11,8 +11,6 @@ struct TipFlyMessage;
 // changes when they arrive.
 class Counter : public Component {
 public:
-    void Bind(Binder& binder) override;
-
     virtual void RefreshValueWithoutAnimation() = 0;
     virtual void RefreshValueWithAnimation() = 0;
 
@@ -23,7 +21,7 @@ public:
     void PlayFlyInAnimationFromMap(const std::string& iconName, Vec3 startPos, int32_t changeCount);
     virtual void PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t changeCount);
 
-    Node* icon = nullptr;  // where the flying icons land
+    Node* FIELD(icon);  // where the flying icons land
 
 protected:
     TipFlyMessage Flight(const std::string& iconName, Vec3 startPos, int32_t count);

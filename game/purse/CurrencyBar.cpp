@@ -5,7 +5,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/PaidRequest.h"
 
-FIELDS(CurrencyBar, Counter, currency, button, text)
+COMPONENT(CurrencyBar)
 
 void CurrencyBar::Created()
 {

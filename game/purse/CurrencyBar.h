@@ -9,7 +9,6 @@
 // code that gives the player something also lets an icon fly there. The panel around the bar decides what a tap does.
 class CurrencyBar : public Counter {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshValueWithoutAnimation() override;
@@ -17,9 +16,9 @@ public:
 
     Event<> Event_OnClick;
 
-    int32_t currency = 0;  // an id of VariableDataTable
-    Button* button = nullptr;
-    Label* text = nullptr;
+    int32_t FIELD(currency) = 0;  // an id of VariableDataTable
+    Button* FIELD(button);
+    Label* FIELD(text);
 
 protected:
     Label& Number() const override { return *text; }

@@ -8,7 +8,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(CurrencyNotEnoughUI, UIBase, title, descibe, gotoShopBtn)
+COMPONENT(CurrencyNotEnoughUI)
 
 void CurrencyNotEnoughUI::OnCreate() { gotoShopBtn->click.Add(this, &CurrencyNotEnoughUI::GotoShop); }
 

@@ -6,15 +6,14 @@ class CurrencyNotEnoughUI : public UIBase {
 public:
     static void Open(int32_t currency);  // a DirectModificationDataID
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
     void Fill(int32_t currency);
     void GotoShop();
 
-    Label *title = nullptr, *descibe = nullptr;
-    Button* gotoShopBtn = nullptr;
+    Label *FIELD(title), *FIELD(descibe);
+    Button* FIELD(gotoShopBtn);
 
     int32_t currencyType = 0;
 };

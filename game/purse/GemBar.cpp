@@ -3,7 +3,7 @@
 #include "game/presentation/AnimMgr.h"
 #include "game/presentation/TipFly.h"
 
-FIELDS(GemBar, CurrencyBar)
+COMPONENT(GemBar)
 
 void GemBar::PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t changeCount)
 {

@@ -5,7 +5,5 @@
 // icons.
 class GemBar : public CurrencyBar {
 public:
-    void Bind(Binder& binder) override;
-
     void PlayFlyInAnimationFromUIElement(const Image& uiElement, int32_t changeCount) override;
 };

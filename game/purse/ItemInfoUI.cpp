@@ -8,7 +8,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ItemInfoUI, UIBase, title, resourcesIcon, resourcesCurrentCount, progress, getDes, spendDes, goStoreBtn)
+COMPONENT(ItemInfoUI)
 
 namespace {
 

@@ -9,7 +9,6 @@ class ItemInfoUI : public UIBase {
 public:
     static void Open(PlayerDataType currency);  // gold or stone
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
@@ -17,11 +16,11 @@ private:
     void GotoShop();
 
     PlayerDataType currencyType{};
-    Label* title = nullptr;
-    Image* resourcesIcon = nullptr;
-    Label* resourcesCurrentCount = nullptr;
-    VeliskSlider* progress = nullptr;
-    Label* getDes = nullptr;
-    Label* spendDes = nullptr;
-    Button* goStoreBtn = nullptr;
+    Label* FIELD(title);
+    Image* FIELD(resourcesIcon);
+    Label* FIELD(resourcesCurrentCount);
+    VeliskSlider* FIELD(progress);
+    Label* FIELD(getDes);
+    Label* FIELD(spendDes);
+    Button* FIELD(goStoreBtn);
 };

@@ -7,7 +7,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MailRewardItem, Component, itemButton, frame, icon, countText, receivedMark)
+COMPONENT(MailRewardItem)
 
 void MailRewardItem::Created()
 {

@@ -4,7 +4,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PlunderDailyRewardItem, Component, stageButton, lightImage, itemImage, stageText)
+COMPONENT(PlunderDailyRewardItem)
 
 void PlunderDailyRewardItem::Created()
 {

@@ -10,19 +10,18 @@ enum class PlunderRewardState {
 // A step on a progress bar with rewards. The day's raids and the first seven days of a new player have such a bar.
 class PlunderDailyRewardItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // place: the position on the bar, in the bar's units.
     void Refresh(int32_t stage, PlunderRewardState state, int32_t needed, float place, std::string_view icon);
     Event<int32_t, PlunderRewardState> Event_RecieveRewardClick;
 
-    Button* stageButton = nullptr;
+    Button* FIELD(stageButton);
 
 private:
-    Image* lightImage = nullptr;
-    Image* itemImage = nullptr;
-    Label* stageText = nullptr;
+    Image* FIELD(lightImage);
+    Image* FIELD(itemImage);
+    Label* FIELD(stageText);
     int32_t stage = 0;
     PlunderRewardState state = PlunderRewardState::lOCK;
     Tween sequeue;

@@ -3,8 +3,7 @@
 #include "engine/input/Gestures.h"
 #include "game/purse/ComUtil.h"
 
-FIELDS(PlunderDailyRewardShowItem, Component, showImage1, showImage2, mapObjectImage, countText, secondCount,
-       objectCount)
+COMPONENT(PlunderDailyRewardShowItem)
 
 namespace {
 

@@ -5,7 +5,6 @@
 // reaches what lies there.
 class PlunderDailyRewardShowItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     struct Content {
@@ -15,8 +14,8 @@ public:
     void Show(float place, const Content& first, const Content& second = {}, const Content& object = {});
 
 private:
-    Image* showImage1 = nullptr;
-    Image* showImage2 = nullptr;
-    Image* mapObjectImage = nullptr;
-    Label *countText = nullptr, *secondCount = nullptr, *objectCount = nullptr;
+    Image* FIELD(showImage1);
+    Image* FIELD(showImage2);
+    Image* FIELD(mapObjectImage);
+    Label *FIELD(countText), *FIELD(secondCount), *FIELD(objectCount);
 };

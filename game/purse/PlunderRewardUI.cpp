@@ -9,20 +9,18 @@
 // A row of PlunderRewardUI: the items of one rarity, five to a line.
 class PlunderRewardItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override { cells.push_back(rewardItemPredf); }
     void Show(int32_t rarity, const Dict<int32_t, int32_t>& items);
 
 private:
-    Node* card = nullptr;
-    Image *rarityImageMask = nullptr, *rarityImage = nullptr;
-    Label* rarityText = nullptr;
-    Node* panel = nullptr;
-    ActivityNormolRewardItem* rewardItemPredf = nullptr;
+    Node* FIELD(card);
+    Image *FIELD(rarityImageMask), *FIELD(rarityImage);
+    Label* FIELD(rarityText);
+    Node* FIELD(panel);
+    ActivityNormolRewardItem* FIELD(rewardItemPredf);
     std::vector<ActivityNormolRewardItem*> cells;
 };
-FIELDS(PlunderRewardItem, engine::VeliskWrapContentItem, card, rarityImageMask, rarityImage, rarityText, panel,
-       rewardItemPredf)
+COMPONENT(PlunderRewardItem)
 
 void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items)
 {
@@ -49,7 +47,7 @@ void PlunderRewardItem::Show(int32_t rarity, const Dict<int32_t, int32_t>& items
     SetOwnSize(cardSize);
 }
 
-FIELDS(PlunderRewardUI, UIBase, titleText, rewardList)
+COMPONENT(PlunderRewardUI)
 
 void PlunderRewardUI::Open(int32_t title, const Items& items)
 {

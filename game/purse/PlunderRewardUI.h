@@ -8,13 +8,12 @@ public:
     using Items = Dict<int32_t, int32_t>;  // how many of each item, by its id
     static void Open(int32_t title, const Items& items);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
     void Fill(int32_t title, const Items& items);
 
-    Label* titleText = nullptr;
-    ListView* rewardList = nullptr;
+    Label* FIELD(titleText);
+    ListView* FIELD(rewardList);
     std::map<int32_t, Items, std::greater<>> byRarity;
 };

@@ -5,7 +5,7 @@
 #include "game/purse/PlayerModel.h"
 #include "game/tables/Words.h"
 
-FIELDS(ScoreAndExpBar, Counter, scoreValueText, scoreTitleText, slider)
+COMPONENT(ScoreAndExpBar)
 
 constexpr float besideLimit = -99, alone = -72;  // where the number ends
 

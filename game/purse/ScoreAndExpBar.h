@@ -5,15 +5,14 @@
 // chapter or a festival.
 class ScoreAndExpBar : public Counter {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshValueWithoutAnimation() override;
     void RefreshValueWithAnimation() override;
 
-    Label* scoreValueText = nullptr;
-    Label* scoreTitleText = nullptr;  // how much the next level takes: " / 240"
-    VeliskSlider* slider = nullptr;
+    Label* FIELD(scoreValueText);
+    Label* FIELD(scoreTitleText);  // how much the next level takes: " / 240"
+    VeliskSlider* FIELD(slider);
 
 protected:
     Label& Number() const override { return *scoreValueText; }

@@ -44,11 +44,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MainUICtrl, UIBase, avatarComponent, taskComponent, expBar, goldBar, stoneBar, gemBar, vipButton, chapterButton,
-       shopButton, handbookButton, monsterButton, activityButton, leagueButton, plunderUIButton, limitedPackageButton,
-       limitedPackageTime, vipButtonImage, vipAnimTrans, chapterRedDot, handbookIcon, activityIcon, mergeHint,
-       expandButton, mailButton, leaderboardButton, hideAllButton, expandContent, expandButtonPos, hideAllObject,
-       showAllButton, extendRedPoint, monthMainContrlList)
+COMPONENT(MainUICtrl)
 
 namespace {
 

@@ -15,7 +15,6 @@ enum class PlayerDataType;
 // Each button appears when the player reaches its level.
 class MainUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Enabled() override;
@@ -26,32 +25,32 @@ public:
     bool Go(std::string_view panel);
     static bool IsOpenAtLevel(std::string_view panel);
 
-    AvatarComponent* avatarComponent = nullptr;
-    TaskComponent* taskComponent = nullptr;
-    ScoreAndExpBar* expBar = nullptr;
-    CurrencyBar* goldBar = nullptr;
-    CurrencyBar* stoneBar = nullptr;
-    GemBar* gemBar = nullptr;
+    AvatarComponent* FIELD(avatarComponent);
+    TaskComponent* FIELD(taskComponent);
+    ScoreAndExpBar* FIELD(expBar);
+    CurrencyBar* FIELD(goldBar);
+    CurrencyBar* FIELD(stoneBar);
+    GemBar* FIELD(gemBar);
 
-    Button *vipButton = nullptr, *chapterButton = nullptr, *shopButton = nullptr;
-    Button *handbookButton = nullptr, *monsterButton = nullptr, *activityButton = nullptr, *leagueButton = nullptr;
-    Button *plunderUIButton = nullptr, *limitedPackageButton = nullptr;
-    Label* limitedPackageTime = nullptr;
-    Image* vipButtonImage = nullptr;
-    Node* vipAnimTrans = nullptr;
-    Node* chapterRedDot = nullptr;
-    Node *handbookIcon = nullptr, *activityIcon = nullptr;  // wobble while their buttons have a badge with a number
-    Canvas* mergeHint = nullptr;                            // reminds beginners how to merge
+    Button *FIELD(vipButton), *FIELD(chapterButton), *FIELD(shopButton);
+    Button *FIELD(handbookButton), *FIELD(monsterButton), *FIELD(activityButton), *FIELD(leagueButton);
+    Button *FIELD(plunderUIButton), *FIELD(limitedPackageButton);
+    Label* FIELD(limitedPackageTime);
+    Image* FIELD(vipButtonImage);
+    Node* FIELD(vipAnimTrans);
+    Node* FIELD(chapterRedDot);
+    Node *FIELD(handbookIcon), *FIELD(activityIcon);  // wobble while their buttons have a badge with a number
+    Canvas* FIELD(mergeHint);                         // reminds beginners how to merge
 
     // The menu that folds out of a button.
-    Button *expandButton = nullptr, *mailButton = nullptr, *leaderboardButton = nullptr, *hideAllButton = nullptr;
-    Node* expandContent = nullptr;
-    Node* expandButtonPos = nullptr;  // the arrow on expandButton, from which the entries slide out
-    Node* extendRedPoint = nullptr;
-    std::vector<MonthMainContrl*> monthMainContrlList;  // the buttons of festivals
+    Button *FIELD(expandButton), *FIELD(mailButton), *FIELD(leaderboardButton), *FIELD(hideAllButton);
+    Node* FIELD(expandContent);
+    Node* FIELD(expandButtonPos);  // the arrow on expandButton, from which the entries slide out
+    Node* FIELD(extendRedPoint);
+    std::vector<MonthMainContrl*> FIELD(monthMainContrlList);  // the buttons of festivals
 
-    std::vector<Node*> hideAllObject;  // what hideAllButton hides, for a free view of the island
-    Button* showAllButton = nullptr;
+    std::vector<Node*> FIELD(hideAllObject);  // what hideAllButton hides, for a free view of the island
+    Button* FIELD(showAllButton);
 
 private:
     struct PanelButton;

@@ -4,7 +4,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 
-FIELDS(AddDataTimeCS, Component)
+COMPONENT(AddDataTimeCS)
 
 void AddDataTimeCS::Created() { label = node->Get<Label>(); }
 

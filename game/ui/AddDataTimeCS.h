@@ -4,7 +4,6 @@
 // Shows times in the text of its node's label: "[time#1700000000]" becomes the date and time in the player's time zone.
 class AddDataTimeCS : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
 

@@ -6,7 +6,7 @@
 #include "game/ui/ThirdPartyAvatarMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(AvatarComponent, Component, avatarButton, avatarIcon, avatarFrame, level)
+COMPONENT(AvatarComponent)
 
 static constexpr int32_t AVATAR_DEFAULT_VALUE = 100;
 

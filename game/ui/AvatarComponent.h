@@ -7,7 +7,6 @@
 //     use AvatarComponent 60 -54 as=avatarComponent
 class AvatarComponent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // Level 0 shows no badge. avatarAndFrame is the server's number for both: the avatar's id in the upper 16 bits, the
@@ -21,10 +20,10 @@ public:
 
     Event<> Event_OnAvatarButtonClick;
 
-    Button* avatarButton = nullptr;
-    Image* avatarIcon = nullptr;
-    Image* avatarFrame = nullptr;
-    Label* level = nullptr;  // its parent is the badge
+    Button* FIELD(avatarButton);
+    Image* FIELD(avatarIcon);
+    Image* FIELD(avatarFrame);
+    Label* FIELD(level);  // its parent is the badge
 
 private:
     void RefreshAvatar(int32_t avatarID, int32_t frameID, const std::string& avatarUrl);

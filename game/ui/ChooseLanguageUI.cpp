@@ -7,7 +7,6 @@
 // A row of ChooseLanguageUI: a language with its flag and name.
 class LanguageItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show(LanguageTypeEnum type, LanguageChoose choose);
 
@@ -15,12 +14,12 @@ public:
 
 private:
     LanguageTypeEnum language = LanguageTypeEnum::Chinese;
-    Image* countryIcon = nullptr;
-    Label* countryName = nullptr;
-    Button* chooseLanguage = nullptr;
-    Node* mask = nullptr;  // marks the language that the player has chosen for the game
+    Image* FIELD(countryIcon);
+    Label* FIELD(countryName);
+    Button* FIELD(chooseLanguage);
+    Node* FIELD(mask);  // marks the language that the player has chosen for the game
 };
-FIELDS(LanguageItem, engine::VeliskWrapContentItem, countryIcon, countryName, chooseLanguage, mask)
+COMPONENT(LanguageItem)
 
 void LanguageItem::Created()
 {
@@ -35,7 +34,7 @@ void LanguageItem::Show(LanguageTypeEnum type, LanguageChoose choose)
     mask->SetActive(choose == LanguageChoose::Game && type == L10NMgr::SavedLanguageType());
 }
 
-FIELDS(ChooseLanguageUI, UIBase, scrollComponent, title)
+COMPONENT(ChooseLanguageUI)
 
 void ChooseLanguageUI::Open(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen)
 {

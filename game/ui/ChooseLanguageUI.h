@@ -12,7 +12,6 @@ class ChooseLanguageUI : public UIBase {
 public:
     static void Open(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void RefreshUI(LanguageChoose choose, std::function<void(LanguageTypeEnum)> chosen);
 
@@ -20,8 +19,8 @@ private:
     const std::vector<LanguageTypeEnum>& Languages() const;
     void ChooseLanguage(LanguageTypeEnum type);
 
-    ListView* scrollComponent = nullptr;
-    Label* title = nullptr;
+    ListView* FIELD(scrollComponent);
+    Label* FIELD(title);
 
     LanguageChoose currentChoose = LanguageChoose::Game;
     std::function<void(LanguageTypeEnum)> callback;

@@ -5,9 +5,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(CommonItemFrame, Component, background, frame, frameDeration_1, frameDeration_2, frameDeration_3,
-       frameDeration_4, groundDeration, innerGlow, streamerImage, illuminateImage, streamerTime, streamerLenght,
-       illuminateTime)
+COMPONENT(CommonItemFrame)
 
 // The decoration of a rarity, besides the colour of the frame itself. Parts with a transparent colour are hidden.
 struct CommonItemFrame::Style {

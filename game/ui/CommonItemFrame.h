@@ -12,7 +12,6 @@ struct FrameOptions {
 //     use CommonItemFrame 0 0 90 90 as=frame
 class CommonItemFrame : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // Show the frame for the rarity of the map object or currency with this id.
@@ -20,20 +19,20 @@ public:
     void RefreshHandBookItemUI(int32_t id, FrameOptions options = {});
     void SetAnimationStatus(bool show);
 
-    Image* background = nullptr;
-    Image* frame = nullptr;
-    Node* frameDeration_1 = nullptr;  // one decoration for each of the rarities 4 to 7
-    Node* frameDeration_2 = nullptr;
-    Node* frameDeration_3 = nullptr;
-    Node* frameDeration_4 = nullptr;
-    Image* groundDeration = nullptr;
-    Image* innerGlow = nullptr;
-    Image* streamerImage = nullptr;  // a streak of light, switched on and off by its parent node
-    Image* illuminateImage = nullptr;
+    Image* FIELD(background);
+    Image* FIELD(frame);
+    Node* FIELD(frameDeration_1);  // one decoration for each of the rarities 4 to 7
+    Node* FIELD(frameDeration_2);
+    Node* FIELD(frameDeration_3);
+    Node* FIELD(frameDeration_4);
+    Image* FIELD(groundDeration);
+    Image* FIELD(innerGlow);
+    Image* FIELD(streamerImage);  // a streak of light, switched on and off by its parent node
+    Image* FIELD(illuminateImage);
 
-    float streamerTime = 0.25f;
-    float streamerLenght = 145;
-    float illuminateTime = 1;
+    float FIELD(streamerTime) = 0.25f;
+    float FIELD(streamerLenght) = 145;
+    float FIELD(illuminateTime) = 1;
     int32_t id = 0;
 
 private:

@@ -3,17 +3,16 @@
 // A drop-down list with a drawing order of its own: above its panel, but below other panels that cover it.
 class DropDownExtend : public DropDown {
 public:
-    void Bind(Binder& binder) override;
     void SetSortOrderLayer(const std::string& sortLayer, int32_t orderLayer);
 
 protected:
     void OnListCreated(Node& list) override;
 
 private:
-    std::string sortLayer = "UI";
-    int32_t orderLayer = 0;
+    std::string FIELD(sortLayer) = "UI";
+    int32_t FIELD(orderLayer) = 0;
 };
-FIELDS(DropDownExtend, DropDown, sortLayer, orderLayer)
+COMPONENT(DropDownExtend)
 
 void DropDownExtend::SetSortOrderLayer(const std::string& layer, int32_t order)
 {

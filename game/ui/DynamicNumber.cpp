@@ -2,7 +2,7 @@
 
 #include "engine/core/Numbers.h"
 
-FIELDS(DynamicNumber, Component, numberText, totalTime, isDynamic, easeType)
+COMPONENT(DynamicNumber)
 
 void DynamicNumber::SetValue(float to)
 {

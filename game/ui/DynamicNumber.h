@@ -5,7 +5,6 @@
 // A number that counts up or down to its new value.
 class DynamicNumber : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Update() override;
 
     float Value() const { return value; }  // the final value, even while the number still counts towards it
@@ -13,10 +12,10 @@ public:
     void Pause() { isPlaying = false; }
     void Play() { isPlaying = true; }
 
-    Label* numberText = nullptr;
-    float totalTime = 1;
-    bool isDynamic = false;  // false: a new value is shown at once
-    engine::EaseType easeType = engine::EaseType::Liner;
+    Label* FIELD(numberText);
+    float FIELD(totalTime) = 1;
+    bool FIELD(isDynamic) = false;  // false: a new value is shown at once
+    engine::EaseType FIELD(easeType) = engine::EaseType::Liner;
 
 private:
     float value = 0, currentNumber = 0;

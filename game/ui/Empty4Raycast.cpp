@@ -2,8 +2,5 @@
 #include "engine/ui/Graphic.h"
 
 // An invisible area that stops touches. Templates use it by this name.
-class Empty4Raycast : public engine::Catcher {
-public:
-    void Bind(Binder& binder) override;
-};
-FIELDS(Empty4Raycast, engine::Catcher)
+class Empty4Raycast : public engine::Catcher {};
+COMPONENT(Empty4Raycast)

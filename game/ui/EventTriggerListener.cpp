@@ -2,7 +2,7 @@
 
 using engine::Pointer;
 
-FIELDS(EventTriggerListener, Component, openPass)
+COMPONENT(EventTriggerListener)
 
 EventTriggerListener* EventTriggerListener::Get(Node* node) { return node->GetOrAdd<EventTriggerListener>(); }
 

@@ -10,7 +10,6 @@ public:
     static EventTriggerListener* Get(Node* node);  // the node's listener; adds one if there is none
     static void Des(Node* node);                   // removes the node's listener
 
-    void Bind(Binder& binder) override;
     bool Takes(engine::Pointer::Kind kind) const override;
     void OnPointer(const engine::Pointer& pointer) override;
 
@@ -18,7 +17,7 @@ public:
     Event<Node*, const engine::Pointer&> onDrag;
     Event<Node*> onBeginDrag, onEndDrag;
 
-    bool openPass = false;  // a click also reaches everything that lies below
+    bool FIELD(openPass) = false;  // a click also reaches everything that lies below
 
 private:
     const Event<Node*>* EventOf(engine::Pointer::Kind kind) const;

@@ -3,7 +3,7 @@
 #include "engine/scene/Area.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(FoldOutMenu, Component, foldedWidth)
+COMPONENT(FoldOutMenu)
 
 constexpr Color openColor = Color::Hex(0x914477);  // of the open menu's button and of the selected choice
 

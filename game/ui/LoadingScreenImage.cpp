@@ -4,13 +4,12 @@
 // Fits the loading screen's picture to the shape of the device.
 class LoadingScreenImage : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Started() override;
 
 private:
-    Node* bgTransform = nullptr;
+    Node* FIELD(bgTransform);
 };
-FIELDS(LoadingScreenImage, Component, bgTransform)
+COMPONENT(LoadingScreenImage)
 
 void LoadingScreenImage::Started()
 {

@@ -4,7 +4,7 @@
 
 #include "engine/scene/Area.h"
 
-FIELDS(PolygonImage, engine::Graphic, m_Texture)
+COMPONENT(PolygonImage)
 
 void PolygonImage::Created() { edgeWeights = node->GetOrAdd<PolygonImageEdge>(); }
 

@@ -7,13 +7,12 @@
 //     node chart 0 0 180 180 class=PolygonImage,PolygonImageEdge m_Weights=1,0.6,0.8
 class PolygonImage : public engine::Graphic {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Draw(engine::Painter& painter) override;
     bool Covers(Vec2 point) const override;
 
-    std::shared_ptr<const Sprite> m_Texture;  // null: the chart has a plain colour
-    PolygonImageEdge* edgeWeights = nullptr;  // on the same node
+    std::shared_ptr<const Sprite> FIELD(m_Texture);  // null: the chart has a plain colour
+    PolygonImageEdge* edgeWeights = nullptr;         // on the same node
 
 private:
     std::vector<Vec2> Corners() const;

@@ -2,4 +2,4 @@
 
 #include "engine/scene/Fields.h"
 
-FIELDS(PolygonImageEdge, engine::Component, m_Weights)
+COMPONENT(PolygonImageEdge)

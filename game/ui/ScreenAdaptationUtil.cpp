@@ -2,7 +2,7 @@
 
 #include "engine/desktop/Device.h"
 
-FIELDS(ScreenAdaptationUtil, Component, isNotchOverwrite, testOrientation)
+COMPONENT(ScreenAdaptationUtil)
 
 constexpr float SCREEN_DESIGN_WIDTH = Canvas::reference.x, SCREEN_DESIGN_HEIGHT = Canvas::reference.y;
 constexpr float MAX_ASPECT = 2436.f / 1125, MIN_ASPECT = 4.f / 3;

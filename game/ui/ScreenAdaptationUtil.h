@@ -5,7 +5,6 @@
 // the panels are laid out. It belongs on a rectangle that fills its panel.
 class ScreenAdaptationUtil : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -16,10 +15,10 @@ public:
     // Returns nullopt if the rectangle is to stay as it is.
     static std::optional<Offsets> AdjustUILayoutForNotch(Vec2 screen, bool isNotch, Orientation orientation);
 
-    bool isNotchOverwrite = false;  // the screen has a notch
+    bool FIELD(isNotchOverwrite) = false;  // the screen has a notch
     // The orientation to assume unless the screen is upright. In a template 0 means a notch on the left, 1 on the
     // right.
-    Orientation testOrientation = Orientation::LandscapeLeft;
+    Orientation FIELD(testOrientation) = Orientation::LandscapeLeft;
 
 private:
     Vec2 adjustedTo;  // the screen's size in pixels at the last adjustment

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Area.h"
 
-FIELDS(SwitchButton, Component, nameText, onText, offText, switchButton, handlerImage, bgImage, initOn)
+COMPONENT(SwitchButton)
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/RichText.h"
 
-FIELDS(TypedText, Component)
+COMPONENT(TypedText)
 
 constexpr float TYPEWRITER_INTERVAL_TIME = 0.05f;  // seconds for a letter
 constexpr float shortest = 0.2f;                   // seconds for a whole text, at least

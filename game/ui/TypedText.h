@@ -7,8 +7,6 @@
 // Writes a text onto a label letter by letter, as if it was spoken. Coloured words appear as a whole.
 class TypedText : public Component {
 public:
-    void Bind(Binder& binder) override;
-
     void Write(std::string words, std::function<void()> done = {});
     bool Complete();  // shows the whole text; false when it is complete or has only just begun
     bool IsWriting() const { return writing.Running(); }

@@ -6,7 +6,7 @@
 #include "game/audio/SoundMgr.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(UIAnimation, Component)
+COMPONENT(UIAnimation)
 
 namespace {
 

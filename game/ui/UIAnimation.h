@@ -21,7 +21,6 @@ enum class ChangeEnum { MaskAlpha, Scale, Rotation, Alpha };
 //     PlayUIAnimation(background, UIAnimationEnum::Hide).OnUIComplete([this] { Hide(); });
 class UIAnimation : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
     void Update() override;

@@ -3,7 +3,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(UIBase, engine::BindableComponent, grows, darkens)
+COMPONENT(UIBase)
 ACTIONS(UIBase, Hide, ShrinkAway)
 
 void UIBase::Show() { UIMgr::ShowUI(this); }

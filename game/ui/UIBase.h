@@ -10,8 +10,6 @@
 // leaves out the call of the base class.
 class UIBase : public engine::BindableComponent {
 public:
-    void Bind(Binder& binder) override;
-
     virtual void Show();
     virtual void OnCreate() {}  // called once, when the panel has been made from its template
     virtual void OnShow();      // called before the caller fills the panel: clears what the last caller has set
@@ -29,8 +27,8 @@ public:
     void HideWith(Node* frame);  // the same for a panel whose own code plays the opening animation
 
     // Keys of the template, as in grows=/background.
-    Ref<Node> grows;      // the node that grows when the panel opens
-    bool darkens = true;  // a dark mask covers what lies behind that node
+    Ref<Node> FIELD(grows);      // the node that grows when the panel opens
+    bool FIELD(darkens) = true;  // a dark mask covers what lies behind that node
 
     // Handlers live as long as the panel.
     Event<> Event_Show, Event_Hide, Event_BecameTopCauseByOtherUIClose;

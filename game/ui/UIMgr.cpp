@@ -10,7 +10,7 @@
 #include "game/ui/UIBase.h"
 #include "game/ui/UIDef.h"
 
-FIELDS(UIMgr, Component, UIRoot, uiCamera, useCurve)
+COMPONENT(UIMgr)
 
 namespace {
 

@@ -62,13 +62,12 @@ public:
     static const Curve& AppearCurve();
 
     // ---- the component in the scene
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
-    Node* UIRoot = nullptr;  // the parent of all panels
-    Camera* uiCamera = nullptr;
-    Curve useCurve;  // how panels appear
+    Node* FIELD(UIRoot);  // the parent of all panels
+    Camera* FIELD(uiCamera);
+    Curve FIELD(useCurve);  // how panels appear
 
 private:
     friend class UIBase;

@@ -2,7 +2,7 @@
 
 #include "game/core/ResMgr.h"
 
-FIELDS(UISpriteLoader, Component, loadFromLocal)
+COMPONENT(UISpriteLoader)
 
 void UISpriteLoader::Created()
 {

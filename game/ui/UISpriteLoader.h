@@ -5,10 +5,9 @@
 // has ended need this component.
 class UISpriteLoader : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Refresh();
 
-    bool loadFromLocal = false;  // refreshes the images without waiting for the update
+    bool FIELD(loadFromLocal) = false;  // refreshes the images without waiting for the update
 };

@@ -3,9 +3,7 @@
 #include "engine/desktop/Device.h"
 #include "game/storage/PlayerProfile.h"
 
-FIELDS(AgreementUICtrl, UIBase, agreementBrief, toUserAgreementButton, toPrivacyAgreementButton, briefRefuseButton,
-       briefAgreeButton, agreementDetail, detailTitleText, detailContentText, detailRefuseButton, detailAgreeButton,
-       backButton)
+COMPONENT(AgreementUICtrl)
 
 // Ids of texts.
 constexpr int32_t userAgreement = 30900010, userAgreementContent = 30900011;

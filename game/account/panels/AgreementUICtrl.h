@@ -5,7 +5,6 @@
 // every account on the device. If the player refuses, the game quits.
 class AgreementUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -16,18 +15,18 @@ private:
     void ShowDetail(int32_t title, int32_t content);
     void Agree();
 
-    Node* agreementBrief = nullptr;
-    Button* toUserAgreementButton = nullptr;
-    Button* toPrivacyAgreementButton = nullptr;
-    Button* briefRefuseButton = nullptr;
-    Button* briefAgreeButton = nullptr;
+    Node* FIELD(agreementBrief);
+    Button* FIELD(toUserAgreementButton);
+    Button* FIELD(toPrivacyAgreementButton);
+    Button* FIELD(briefRefuseButton);
+    Button* FIELD(briefAgreeButton);
 
-    Node* agreementDetail = nullptr;
-    Label* detailTitleText = nullptr;
-    Label* detailContentText = nullptr;
-    Button* detailRefuseButton = nullptr;
-    Button* detailAgreeButton = nullptr;
-    Button* backButton = nullptr;
+    Node* FIELD(agreementDetail);
+    Label* FIELD(detailTitleText);
+    Label* FIELD(detailContentText);
+    Button* FIELD(detailRefuseButton);
+    Button* FIELD(detailAgreeButton);
+    Button* FIELD(backButton);
 
     std::function<void()> callback;
 };

@@ -2,7 +2,7 @@
 
 #include "game/tables/L10NMgr.h"
 
-FIELDS(AntiAddictionUICtrl, UIBase, describe, confirmButton)
+COMPONENT(AntiAddictionUICtrl)
 
 void AntiAddictionUICtrl::OnCreate()
 {

@@ -4,7 +4,6 @@
 // Tells a minor how long he has played today, or that he has to stop.
 class AntiAddictionUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     bool GoBack() override { return !callback && UIBase::GoBack(); }  // the callback ends the game
 
@@ -16,8 +15,8 @@ public:
 private:
     void Tell(const std::string& text, Callback confirmed);
 
-    Label* describe = nullptr;
-    Button* confirmButton = nullptr;
+    Label* FIELD(describe);
+    Button* FIELD(confirmButton);
 
     Callback callback;
 };

@@ -27,16 +27,15 @@ using namespace GameProto;
 // A button in the look of an outside platform.
 class ThirdpartyButton : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Show(Platform_type platform);
 
-    Button* button = nullptr;
+    Button* FIELD(button);
 
 private:
-    Image *buttonImage = nullptr, *buttonIcon = nullptr;
-    Label* buttonText = nullptr;
+    Image *FIELD(buttonImage), *FIELD(buttonIcon);
+    Label* FIELD(buttonText);
 };
-FIELDS(ThirdpartyButton, Component, button, buttonImage, buttonIcon, buttonText)
+COMPONENT(ThirdpartyButton)
 
 void ThirdpartyButton::Show(Platform_type platform)
 {
@@ -55,12 +54,11 @@ void ThirdpartyButton::Show(Platform_type platform)
 // before them.
 class SignInButtons : public engine::Layout {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     Event<Platform_type> Event_Chosen;
 };
-FIELDS(SignInButtons, engine::Layout)
+COMPONENT(SignInButtons)
 
 namespace {
 
@@ -87,14 +85,13 @@ void SignInButtons::Created()
 // this panel, too.
 class BindTipPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
 private:
-    Button* closeButton = nullptr;
-    SignInButtons* signInButtons = nullptr;
+    Button* FIELD(closeButton);
+    SignInButtons* FIELD(signInButtons);
 };
-FIELDS(BindTipPanel, Component, closeButton, signInButtons)
+COMPONENT(BindTipPanel)
 
 void BindTipPanel::Created()
 {
@@ -112,19 +109,18 @@ void BindTipPanel::Created()
 // account of an outside platform.
 class FirstLoginUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
 
-    Button* accountLoginBtn = nullptr;
+    Button* FIELD(accountLoginBtn);
     bool isNew = true;  // false after a sign-out: then the buttons report no registrations
 
 private:
-    Button* guestBtn = nullptr;
-    Label* guestButtonText = nullptr;
-    SignInButtons* signInButtons = nullptr;
+    Button* FIELD(guestBtn);
+    Label* FIELD(guestButtonText);
+    SignInButtons* FIELD(signInButtons);
 };
-FIELDS(FirstLoginUI, Component, accountLoginBtn, guestBtn, guestButtonText, signInButtons)
+COMPONENT(FirstLoginUI)
 
 void FirstLoginUI::Created()
 {
@@ -153,20 +149,19 @@ void FirstLoginUI::Enabled()
 // Lets the player log in with the name and password of an account that the server has created.
 class InputAccountPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override { loginBtn->click.Add(this, &InputAccountPanel::OnLoginBtnClick); }
     void Enabled() override;
 
-    Button* backBtn = nullptr;
+    Button* FIELD(backBtn);
 
 private:
     void OnLoginBtnClick();
 
-    Button* loginBtn = nullptr;
-    InputField* accountField = nullptr;
-    InputField* passwordField = nullptr;
+    Button* FIELD(loginBtn);
+    InputField* FIELD(accountField);
+    InputField* FIELD(passwordField);
 };
-FIELDS(InputAccountPanel, Component, backBtn, loginBtn, accountField, passwordField)
+COMPONENT(InputAccountPanel)
 
 void InputAccountPanel::Enabled()
 {
@@ -188,24 +183,22 @@ void InputAccountPanel::OnLoginBtnClick()
 // Asks a new player for a name, and proposes one.
 class GuestEnterGamePanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
 
-    Button* backBtn = nullptr;
+    Button* FIELD(backBtn);
 
 private:
     void OnStartBtnClick();
 
-    Button* randomNameBtn = nullptr;
-    Button* startBtn = nullptr;
-    InputField* inputName = nullptr;
-    Node* accountInfo = nullptr;  // shown only to people who review the game for a store
-    Label* accountValue = nullptr;
-    Label* passwordValueText = nullptr;
+    Button* FIELD(randomNameBtn);
+    Button* FIELD(startBtn);
+    InputField* FIELD(inputName);
+    Node* FIELD(accountInfo);  // shown only to people who review the game for a store
+    Label* FIELD(accountValue);
+    Label* FIELD(passwordValueText);
 };
-FIELDS(GuestEnterGamePanel, Component, backBtn, randomNameBtn, startBtn, inputName, accountInfo, accountValue,
-       passwordValueText)
+COMPONENT(GuestEnterGamePanel)
 
 void GuestEnterGamePanel::Created()
 {
@@ -241,15 +234,14 @@ void GuestEnterGamePanel::OnStartBtnClick()
 // Invites the player to sign in, if the store or platform that the game came from has its own login dialogue.
 class TipLoginPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Started() override;
 
     static void SignIn();
 
-    Button* thirdpartyLoginButton = nullptr;
-    Label* tipLoginText = nullptr;
+    Button* FIELD(thirdpartyLoginButton);
+    Label* FIELD(tipLoginText);
 };
-FIELDS(TipLoginPanel, Component, thirdpartyLoginButton, tipLoginText)
+COMPONENT(TipLoginPanel)
 
 void TipLoginPanel::Started()
 {
@@ -263,8 +255,7 @@ void TipLoginPanel::SignIn()
                                               ZendraGameCallNative::GetChannelID());
 }
 
-FIELDS(LoginUI, UIBase, bindTipPanel, firstloginPanel, inputAccountPanel, guestEnterGamePanel, thirdpartyLoginPanel,
-       loadingSlider, loadingText, announceButton)
+COMPONENT(LoginUI)
 
 namespace {
 

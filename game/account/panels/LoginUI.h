@@ -12,7 +12,6 @@ class TipLoginPanel;
 // there.
 class LoginUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -41,15 +40,15 @@ private:
     void ResUpdateMgr_Downloading(int32_t current, int32_t total, const std::string& file, int32_t percent);
     void ShowStepProgress(float partOfStep);
 
-    BindTipPanel* bindTipPanel = nullptr;  // lies over the bar, which goes on behind it
+    BindTipPanel* FIELD(bindTipPanel);  // lies over the bar, which goes on behind it
     // At most one of the next five is shown at a time.
-    FirstLoginUI* firstloginPanel = nullptr;
-    InputAccountPanel* inputAccountPanel = nullptr;
-    GuestEnterGamePanel* guestEnterGamePanel = nullptr;
-    TipLoginPanel* thirdpartyLoginPanel = nullptr;
-    VeliskSlider* loadingSlider = nullptr;
-    Label* loadingText = nullptr;
-    Button* announceButton = nullptr;
+    FirstLoginUI* FIELD(firstloginPanel);
+    InputAccountPanel* FIELD(inputAccountPanel);
+    GuestEnterGamePanel* FIELD(guestEnterGamePanel);
+    TipLoginPanel* FIELD(thirdpartyLoginPanel);
+    VeliskSlider* FIELD(loadingSlider);
+    Label* FIELD(loadingText);
+    Button* FIELD(announceButton);
 
     float fakeLoadingTimer = FAKE_LOADING_MAX_TIME;
     bool isBarGrowingBack = false;

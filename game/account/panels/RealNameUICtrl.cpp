@@ -4,7 +4,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(RealNameUICtrl, UIBase, idCardInput, nameInput, comfirmButton, closeButton)
+COMPONENT(RealNameUICtrl)
 
 void RealNameUICtrl::OnCreate()
 {

@@ -5,7 +5,6 @@
 // them.
 class RealNameUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -21,10 +20,10 @@ private:
     void Clear();
     void Confirm();
 
-    InputField* idCardInput = nullptr;
-    InputField* nameInput = nullptr;
-    Button* comfirmButton = nullptr;
-    Button* closeButton = nullptr;
+    InputField* FIELD(idCardInput);
+    InputField* FIELD(nameInput);
+    Button* FIELD(comfirmButton);
+    Button* FIELD(closeButton);
 
     std::function<void()> confirmCallBack, closeCallback;
 };

@@ -1,8 +1,5 @@
 #include "game/ui/UIBase.h"
 
 // Tells a minor at each login how long and when they may play.
-class UnderageTipUICtrl : public UIBase {
-public:
-    void Bind(Binder& binder) override;
-};
-FIELDS(UnderageTipUICtrl, UIBase)
+class UnderageTipUICtrl : public UIBase {};
+COMPONENT(UnderageTipUICtrl)

@@ -8,7 +8,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(AutoReconnectUI, UIBase, connectLostTip, animationCurve)
+COMPONENT(AutoReconnectUI)
 
 constexpr int DISPLAY_EXPIRE_TIME = 15;  // seconds
 

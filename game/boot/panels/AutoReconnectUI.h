@@ -4,7 +4,6 @@
 // Stops the game while it reconnects by itself. After 15 seconds ReConnectUI takes over.
 class AutoReconnectUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnShow() override;
     void OnHide() override;
     void Update() override;
@@ -14,8 +13,8 @@ public:
 private:
     void GiveUp();
 
-    Image* connectLostTip = nullptr;
-    Curve animationCurve;  // the easing with which connectLostTip blinks
+    Image* FIELD(connectLostTip);
+    Curve FIELD(animationCurve);  // the easing with which connectLostTip blinks
 
     uint32_t standstill = 0;
     Tween blinking;

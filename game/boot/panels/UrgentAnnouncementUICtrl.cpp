@@ -2,7 +2,7 @@
 
 #include "engine/scene/Area.h"
 
-FIELDS(UrgentAnnouncementUICtrl, UIBase, titleText, view, contentText, closeButton)
+COMPONENT(UrgentAnnouncementUICtrl)
 
 void UrgentAnnouncementUICtrl::OnCreate()
 {

@@ -6,17 +6,16 @@
 // A kind of map object in the console's list.
 class AddItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void SetData(const MapObjectData& row);
 
-    Button* button = nullptr;
-    Label* itemText = nullptr;
+    Button* FIELD(button);
+    Label* FIELD(itemText);
 
 private:
-    Image* itemImage = nullptr;
-    Label *idText = nullptr, *initName = nullptr;
+    Image* FIELD(itemImage);
+    Label *FIELD(idText), *FIELD(initName);
 };
-FIELDS(AddItem, engine::VeliskWrapContentItem, button, itemImage, itemText, idText, initName)
+COMPONENT(AddItem)
 
 void AddItem::SetData(const MapObjectData& row)
 {
@@ -29,7 +28,6 @@ void AddItem::SetData(const MapObjectData& row)
 // A list of all kinds of map objects, searched by name or id. A tap on a row puts one on the island.
 class AddItemUICtrl : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
 private:
@@ -37,13 +35,13 @@ private:
     void OnSearchButtonClick();
     void EventAddDone(const std::string& name);
 
-    ListView* content = nullptr;
-    Button *button = nullptr, *findButton = nullptr;
-    InputField* findField = nullptr;
-    Label* addText = nullptr;
+    ListView* FIELD(content);
+    Button *FIELD(button), *FIELD(findButton);
+    InputField* FIELD(findField);
+    Label* FIELD(addText);
     std::vector<const MapObjectData*> selectDataList;
 };
-FIELDS(AddItemUICtrl, Component, content, button, findButton, findField, addText)
+COMPONENT(AddItemUICtrl)
 
 void AddItemUICtrl::Created()
 {

@@ -14,16 +14,15 @@ using Model = DeviceConsoleModel;
 // A line of the developer console.
 class DeviceConsoleLogItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void SetData(const LogCacheData& entry);
 
-    Button* itemButton = nullptr;
+    Button* FIELD(itemButton);
     int32_t selectIndex = -1;  // the index of the log line that was selected through this row
 
 private:
-    Label* itemInfoText = nullptr;
+    Label* FIELD(itemInfoText);
 };
-FIELDS(DeviceConsoleLogItem, engine::VeliskWrapContentItem, itemButton, itemInfoText)
+COMPONENT(DeviceConsoleLogItem)
 
 void DeviceConsoleLogItem::SetData(const LogCacheData& entry)
 {
@@ -40,7 +39,6 @@ void DeviceConsoleLogItem::SetData(const LogCacheData& entry)
 // The developer console. It opens when two fingers swipe down, or after two long presses.
 class DeviceConsoleUICtrl : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
 private:
@@ -54,22 +52,21 @@ private:
     void SelectLogItemInfo(DeviceConsoleLogItem& row, const LogCacheData& entry);
     std::string Command() const;
 
-    Node* consoleMask = nullptr;  // the visible part of the console, which slides in and out
-    DropDown* commandSelectDropDown = nullptr;
-    Button *runCommandButton = nullptr, *clearLogButton = nullptr, *saveButton = nullptr, *closeButton = nullptr,
-           *addItemButton = nullptr, *testChapterButton = nullptr;
-    std::vector<InputField*> paramInputArray;
-    ListView* logList = nullptr;
-    Label* logAndStackInfo = nullptr;
-    Node *addItemUI = nullptr, *loginDebug = nullptr;  // addItemButton opens loginDebug at the title, else addItemUI
+    Node* FIELD(consoleMask);  // the visible part of the console, which slides in and out
+    DropDown* FIELD(commandSelectDropDown);
+    Button *FIELD(runCommandButton), *FIELD(clearLogButton), *FIELD(saveButton), *FIELD(closeButton);
+    Button *FIELD(addItemButton), *FIELD(testChapterButton);
+    std::vector<InputField*> FIELD(paramInputArray);
+    ListView* FIELD(logList);
+    Label* FIELD(logAndStackInfo);
+    Node *FIELD(addItemUI), *FIELD(loginDebug);  // addItemButton opens loginDebug at the title, else addItemUI
 
     bool isClose = true;  // also after long presses have opened the console
     DeviceConsoleLogItem* currentSelectItem = nullptr;
     float swiped = 0, pinched = 0;  // by two fingers, in pixels
     int32_t longPressCount = 0;
 };
-FIELDS(DeviceConsoleUICtrl, Component, consoleMask, commandSelectDropDown, runCommandButton, clearLogButton, saveButton,
-       closeButton, addItemButton, testChapterButton, paramInputArray, logList, logAndStackInfo, addItemUI, loginDebug)
+COMPONENT(DeviceConsoleUICtrl)
 
 constexpr float ConsoleMask_HidePos = 800, slideTime = 0.3f;
 

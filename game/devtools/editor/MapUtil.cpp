@@ -5,7 +5,7 @@
 
 using engine::LineView;
 
-FIELDS(MapUtil, Component, tileMap, line, newLine, listLine, tran)
+COMPONENT(MapUtil)
 
 void MapUtil::Created()
 {

@@ -11,7 +11,6 @@ class LineView;
 // would be placed there, and the cells that a stroke is about to paint.
 class MapUtil : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void DrawMapGridLine(int32_t width, int32_t height);
@@ -27,8 +26,8 @@ public:
 private:
     void AddGrid(engine::LineView& lines, Point from, Point to) const;
 
-    TileMap* tileMap = nullptr;
+    TileMap* FIELD(tileMap);
     // The lines of the grid, of the marker, and of the cells that a stroke is about to paint.
-    engine::LineView *line = nullptr, *newLine = nullptr, *listLine = nullptr;
-    Node* tran = nullptr;  // holds the marker
+    engine::LineView *FIELD(line), *FIELD(newLine), *FIELD(listLine);
+    Node* FIELD(tran);  // holds the marker
 };

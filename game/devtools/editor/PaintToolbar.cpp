@@ -3,7 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
 
-FIELDS(PaintToolbar, Component, tools, radius, circle, filled, undoButton, redoButton)
+COMPONENT(PaintToolbar)
 
 PaintToolbar::PaintToolbar()
 {

@@ -9,7 +9,6 @@
 class PaintToolbar : public Component {
 public:
     PaintToolbar();
-    void Bind(Binder& binder) override;
     void Created() override;
 
     ScriptableTool& Chosen();  // with its present settings
@@ -22,8 +21,8 @@ private:
 
     std::vector<std::unique_ptr<ScriptableTool>> all;
     Rectangle box;
-    Node* tools = nullptr;  // holds a toggle for each tool, with the tool's name
-    InputField* radius = nullptr;
-    Toggle *circle = nullptr, *filled = nullptr;
-    Button *undoButton = nullptr, *redoButton = nullptr;
+    Node* FIELD(tools);  // holds a toggle for each tool, with the tool's name
+    InputField* FIELD(radius);
+    Toggle *FIELD(circle), *FIELD(filled);
+    Button *FIELD(undoButton), *FIELD(redoButton);
 };

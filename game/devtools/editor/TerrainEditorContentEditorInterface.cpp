@@ -9,17 +9,16 @@ using Model = TerrainEditorModel;
 // A kind of ground in the editor's list.
 class TerrainEditorVegetation : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void SetData(const VegetationData& row, bool isSelect);
 
-    Button* button = nullptr;
-    Label* nameText = nullptr;
+    Button* FIELD(button);
+    Label* FIELD(nameText);
 
 private:
-    Image* iconImage = nullptr;
-    Label *idText = nullptr, *infoText = nullptr;
+    Image* FIELD(iconImage);
+    Label *FIELD(idText), *FIELD(infoText);
 };
-FIELDS(TerrainEditorVegetation, engine::VeliskWrapContentItem, button, iconImage, nameText, idText, infoText)
+COMPONENT(TerrainEditorVegetation)
 
 namespace {
 
@@ -43,17 +42,16 @@ void TerrainEditorVegetation::SetData(const VegetationData& row, bool isSelect)
 // A kind of object in the editor's list.
 class TerrainEditorSelectItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void SetData(const MapObjectData& row, bool isSelect);
 
-    Button* button = nullptr;
-    Label* nameText = nullptr;
+    Button* FIELD(button);
+    Label* FIELD(nameText);
 
 private:
-    Image* iconImage = nullptr;
-    Label *initNameText = nullptr, *idText = nullptr;
+    Image* FIELD(iconImage);
+    Label *FIELD(initNameText), *FIELD(idText);
 };
-FIELDS(TerrainEditorSelectItem, engine::VeliskWrapContentItem, button, iconImage, nameText, initNameText, idText)
+COMPONENT(TerrainEditorSelectItem)
 
 static std::string Known(const std::string& name) { return name.empty() || name == "0" ? "暂无名称!!!" : name; }
 
@@ -66,9 +64,7 @@ void TerrainEditorSelectItem::SetData(const MapObjectData& row, bool isSelect)
     Mark(*button, isSelect);
 }
 
-FIELDS(TerrainEditorContentEditorInterface, Component, layoutSelectDropDown, objectSelectDropDown, brushStyleDropDown,
-       selectGroup, selectVegetationGroup, objectContent, vegetationContent, searchInputField, searchButton, saveButton,
-       tipText)
+COMPONENT(TerrainEditorContentEditorInterface)
 
 const std::string& TerrainEditorContentEditorInterface::Caption(const DropDown& choice)
 {

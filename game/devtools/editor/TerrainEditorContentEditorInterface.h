@@ -6,7 +6,6 @@
 // object from a list.
 class TerrainEditorContentEditorInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void InitData(const std::string& title);  // for a map that has just been opened
 
@@ -28,12 +27,12 @@ private:
     void OnSearchButtonClick();
     static const std::string& Caption(const DropDown& choice);
 
-    DropDown *layoutSelectDropDown = nullptr, *objectSelectDropDown = nullptr, *brushStyleDropDown = nullptr;
-    Node *selectGroup = nullptr, *selectVegetationGroup = nullptr;
-    ListView *objectContent = nullptr, *vegetationContent = nullptr;
-    InputField* searchInputField = nullptr;
-    Button *searchButton = nullptr, *saveButton = nullptr;
-    Label* tipText = nullptr;
+    DropDown *FIELD(layoutSelectDropDown), *FIELD(objectSelectDropDown), *FIELD(brushStyleDropDown);
+    Node *FIELD(selectGroup), *FIELD(selectVegetationGroup);
+    ListView *FIELD(objectContent), *FIELD(vegetationContent);
+    InputField* FIELD(searchInputField);
+    Button *FIELD(searchButton), *FIELD(saveButton);
+    Label* FIELD(tipText);
 
     std::vector<const MapObjectData*> selectDataList;
     const VegetationData* ground = nullptr;

@@ -15,19 +15,17 @@
 // The editor's label on a locked cell, which shows the id of the cell's area.
 class SealockItem : public Component {
 public:
-    void Bind(Binder& binder) override;
-
     void SetTextIndex(int32_t id) { indexText->SetText(std::to_string(id)); }
     void SetInitColor() { background->SetColor({0.5f, 0.5f, 0.5f}); }
     void SetSelectColor() { background->SetColor({1, 0, 0}); }
 
 private:
-    SpriteView* background = nullptr;
-    Label* indexText = nullptr;
+    SpriteView* FIELD(background);
+    Label* FIELD(indexText);
 };
-FIELDS(SealockItem, Component, background, indexText)
+COMPONENT(SealockItem)
 
-FIELDS(TerrainEditorMap, Component, wallMap, vegetationMap, objectMap, purificationMap, sealLockMap)
+COMPONENT(TerrainEditorMap)
 
 namespace {
 

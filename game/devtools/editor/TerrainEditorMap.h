@@ -16,7 +16,6 @@ class TileObjectRenderer;
 // BeginOperation and FinishOperation are undone as one step.
 class TerrainEditorMap : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // Logs the faults of a map: objects that overlap or reach over its edge, and cells with an invalid kind of ground.
@@ -61,8 +60,7 @@ public:
     void ShowAsPlayed(bool played);          // with clouds, without labels
     void DistinguishSealLock(int32_t area);  // its labels turn red
 
-    TileMap *wallMap = nullptr, *vegetationMap = nullptr, *objectMap = nullptr, *purificationMap = nullptr,
-            *sealLockMap = nullptr;
+    TileMap *FIELD(wallMap), *FIELD(vegetationMap), *FIELD(objectMap), *FIELD(purificationMap), *FIELD(sealLockMap);
 
 private:
     struct State {

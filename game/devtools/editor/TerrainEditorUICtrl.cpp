@@ -22,13 +22,7 @@
 
 using engine::Files;
 
-FIELDS(TerrainEditorUICtrl, Component, layers, layerCopy, mapUtil, editorTypeSelectDropDown, contentInputField,
-       loadButton, exitButton, editInterface, toolbar, isEditorToggle, isCopyToggle, showSettingObject,
-       showTerrainToggle, showVegetionToggle, showObjectToggle, showMaskToggle, showSealLockToggle, previewButton,
-       changeAllButton, backChangeAllButton, sealLockMultipleButton, colours, hueInputFiled, saturationInputFiled,
-       brightnessInputFiled, vegetationInputFiled, sealLockInputFiled, settingButton, settingExitButton,
-       settingOkButton, settingObject, sizeXInputFiled, sizeYInputFiled, mousePosText, terrainText, vegetationText,
-       entityText, deadText, lockText, tipText)
+COMPONENT(TerrainEditorUICtrl)
 
 namespace {
 

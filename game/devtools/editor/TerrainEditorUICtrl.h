@@ -25,7 +25,6 @@ class TerrainEditorUICtrl : public Component {
 public:
     TerrainEditorUICtrl();
     ~TerrainEditorUICtrl() override;
-    void Bind(Binder& binder) override;
     void Created() override;
     void Started() override;
     void Update() override;
@@ -70,9 +69,9 @@ private:
     void ShowCell(const MapGridGameData& record);
 
     // ---- the map
-    TerrainEditorMap* layers = nullptr;
-    TileMap* layerCopy = nullptr;
-    MapUtil* mapUtil = nullptr;
+    TerrainEditorMap* FIELD(layers);
+    TileMap* FIELD(layerCopy);
+    MapUtil* FIELD(mapUtil);
     std::unique_ptr<TerrainEditorPainter> painter;
     std::unique_ptr<DrawnMap> savedMap;  // the map file as last loaded or saved
     std::string path;
@@ -80,36 +79,35 @@ private:
     int32_t keyDownCount = 0;
 
     // ---- choosing a map
-    DropDown* editorTypeSelectDropDown = nullptr;
-    InputField* contentInputField = nullptr;
-    Button *loadButton = nullptr, *exitButton = nullptr;
+    DropDown* FIELD(editorTypeSelectDropDown);
+    InputField* FIELD(contentInputField);
+    Button *FIELD(loadButton), *FIELD(exitButton);
 
     // ---- painting
-    TerrainEditorContentEditorInterface* editInterface = nullptr;
-    PaintToolbar* toolbar = nullptr;
-    Toggle *isEditorToggle = nullptr, *isCopyToggle = nullptr;
+    TerrainEditorContentEditorInterface* FIELD(editInterface);
+    PaintToolbar* FIELD(toolbar);
+    Toggle *FIELD(isEditorToggle), *FIELD(isCopyToggle);
     Point lineGridPoint{-1, -1};  // the cell that Update has shown last; {-1, -1} to show it anew
     BrushStyle brushStyle = BrushStyle::None;
     std::optional<Point> boxStart;  // the pressed cell, where a drag begins a box; a mere click draws none
 
     // ---- which layers are shown, and in which colours
-    Node* showSettingObject = nullptr;
-    Toggle *showTerrainToggle = nullptr, *showVegetionToggle = nullptr, *showObjectToggle = nullptr,
-           *showMaskToggle = nullptr, *showSealLockToggle = nullptr;
-    Button *previewButton = nullptr, *changeAllButton = nullptr, *backChangeAllButton = nullptr,
-           *sealLockMultipleButton = nullptr;
-    Toggle* colours = nullptr;
-    InputField *hueInputFiled = nullptr, *saturationInputFiled = nullptr, *brightnessInputFiled = nullptr,
-               *vegetationInputFiled = nullptr, *sealLockInputFiled = nullptr;
+    Node* FIELD(showSettingObject);
+    Toggle *FIELD(showTerrainToggle), *FIELD(showVegetionToggle), *FIELD(showObjectToggle), *FIELD(showMaskToggle);
+    Toggle* FIELD(showSealLockToggle);
+    Button *FIELD(previewButton), *FIELD(changeAllButton), *FIELD(backChangeAllButton), *FIELD(sealLockMultipleButton);
+    Toggle* FIELD(colours);
+    InputField *FIELD(hueInputFiled), *FIELD(saturationInputFiled), *FIELD(brightnessInputFiled);
+    InputField *FIELD(vegetationInputFiled), *FIELD(sealLockInputFiled);
     std::vector<bool> tileMapActiveSelfDict;  // which layers were shown before the preview
 
     // ---- the map's size
-    Button *settingButton = nullptr, *settingExitButton = nullptr, *settingOkButton = nullptr;
-    Node* settingObject = nullptr;
-    InputField *sizeXInputFiled = nullptr, *sizeYInputFiled = nullptr;
+    Button *FIELD(settingButton), *FIELD(settingExitButton), *FIELD(settingOkButton);
+    Node* FIELD(settingObject);
+    InputField *FIELD(sizeXInputFiled), *FIELD(sizeYInputFiled);
 
     // ---- the cell below the pointer
-    Label *mousePosText = nullptr, *terrainText = nullptr, *vegetationText = nullptr, *entityText = nullptr,
-          *deadText = nullptr, *lockText = nullptr, *tipText = nullptr;
+    Label *FIELD(mousePosText), *FIELD(terrainText), *FIELD(vegetationText), *FIELD(entityText), *FIELD(deadText);
+    Label *FIELD(lockText), *FIELD(tipText);
     Tween tipFade;
 };

@@ -28,7 +28,6 @@ using namespace GameProto;
 // A row in the list of activities: the name, the picture and the time that is left.
 class ActivityTaskItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -38,14 +37,13 @@ public:
     Event<const ActivityTaskUIModel::Activity&> Event_ActivityTaskChoiceButtonClick;
 
 private:
-    Button* choiceButton = nullptr;
-    Image *choiceImage = nullptr, *choiceButtonImage = nullptr, *arrowImage = nullptr;
-    Node *redDotImage = nullptr, *timeBGImage = nullptr;
-    Label *activityNameText = nullptr, *timeText = nullptr;
+    Button* FIELD(choiceButton);
+    Image *FIELD(choiceImage), *FIELD(choiceButtonImage), *FIELD(arrowImage);
+    Node *FIELD(redDotImage), *FIELD(timeBGImage);
+    Label *FIELD(activityNameText), *FIELD(timeText);
     ActivityTaskUIModel::Activity data;
 };
-FIELDS(ActivityTaskItem, engine::VeliskWrapContentItem, choiceButton, choiceImage, choiceButtonImage, arrowImage,
-       redDotImage, timeBGImage, activityNameText, timeText)
+COMPONENT(ActivityTaskItem)
 
 namespace {
 
@@ -104,11 +102,7 @@ void ActivityTaskItem::PlayCollectAnimation()
     Tweens::To(arrowImage->node, Anchored.x, arrowOut, 0.3f).From(arrowIn).Delay(0.2f).Ease(Ease::OutQuad);
 }
 
-FIELDS(ActivityTaskUI, Component, veliskWrapContent, activityOpen, layoutTransform, activityCanvasGroup, activityPanel,
-       activityTitle, activitylinkDes, rechargeTimeText, rechargeClock, notExpanded, normolPanel, rechargeAreaPanel,
-       rechargeAreaImage, rechargeButtonImage, rechargeButton, rechargeButtonText, discountedPricesText,
-       rechargeProgressText, discountBadge, layOutGrop, allItemPredfList, redeemActivity, rewardPoolActivity,
-       diamondExchangeActivity, basicExchangeActivityUI, highPurificationActivity)
+COMPONENT(ActivityTaskUI)
 
 namespace {
 

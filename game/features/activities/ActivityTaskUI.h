@@ -17,33 +17,32 @@ public:
 
     static constexpr Color NormolTextColor = Color::Hex(0xF2F3E4), GreyTextColor = Color::Hex(0xBFBFBF);  // of prices
 
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
     void Init();                            // shows the page from its beginning, with the first activity chosen
     void ShowActivity(int32_t activityId);  // for links from outside the game; an unknown id changes nothing
 
-    ListView* veliskWrapContent = nullptr;
-    Node *activityOpen = nullptr, *layoutTransform = nullptr;  // layoutTransform: shown while no activity is on
-    Group* activityCanvasGroup = nullptr;
-    Image* activityPanel = nullptr;
-    Label *activityTitle = nullptr, *activitylinkDes = nullptr, *rechargeTimeText = nullptr;
-    Node* rechargeClock = nullptr;
+    ListView* FIELD(veliskWrapContent);
+    Node *FIELD(activityOpen), *FIELD(layoutTransform);  // layoutTransform: shown while no activity is on
+    Group* FIELD(activityCanvasGroup);
+    Image* FIELD(activityPanel);
+    Label *FIELD(activityTitle), *FIELD(activitylinkDes), *FIELD(rechargeTimeText);
+    Node* FIELD(rechargeClock);
 
-    Node *notExpanded = nullptr, *normolPanel = nullptr, *rechargeAreaPanel = nullptr;
-    engine::Layout* layOutGrop = nullptr;
-    Image *rechargeAreaImage = nullptr, *rechargeButtonImage = nullptr;
-    Button* rechargeButton = nullptr;
-    Label *rechargeButtonText = nullptr, *discountedPricesText = nullptr, *rechargeProgressText = nullptr;
-    Node* discountBadge = nullptr;
-    std::vector<ActivityNormolRewardItem*> allItemPredfList;
+    Node *FIELD(notExpanded), *FIELD(normolPanel), *FIELD(rechargeAreaPanel);
+    engine::Layout* FIELD(layOutGrop);
+    Image *FIELD(rechargeAreaImage), *FIELD(rechargeButtonImage);
+    Button* FIELD(rechargeButton);
+    Label *FIELD(rechargeButtonText), *FIELD(discountedPricesText), *FIELD(rechargeProgressText);
+    Node* FIELD(discountBadge);
+    std::vector<ActivityNormolRewardItem*> FIELD(allItemPredfList);
 
-    RedeemActivityUI* redeemActivity = nullptr;
-    RewardPoolActivityUI* rewardPoolActivity = nullptr;
-    DiamondExchangeActivityUI* diamondExchangeActivity = nullptr;
-    BasicExchangeActivityUI* basicExchangeActivityUI = nullptr;
-    HighPurificationActivityUI* highPurificationActivity = nullptr;
+    RedeemActivityUI* FIELD(redeemActivity);
+    RewardPoolActivityUI* FIELD(rewardPoolActivity);
+    DiamondExchangeActivityUI* FIELD(diamondExchangeActivity);
+    BasicExchangeActivityUI* FIELD(basicExchangeActivityUI);
+    HighPurificationActivityUI* FIELD(highPurificationActivity);
 
 private:
     void Choose(const Activity& activity);

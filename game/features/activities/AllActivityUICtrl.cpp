@@ -11,8 +11,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(AllActivityUICtrl, UIBase, tabs, checkActivityContent, activityTaskContent, chapterChestContent,
-       consumptionActivityContent)
+COMPONENT(AllActivityUICtrl)
 
 void AllActivityUICtrl::Open(ContentType page, bool locked)
 {

@@ -15,16 +15,15 @@ public:
     static void Open(ContentType page, bool locked = false);  // locked: the other pages cannot be chosen
     static void OpenActivity(int32_t id);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void RefreshUI(ContentType page, bool locked);
 
-    std::vector<PageTab*> tabs;  // indexed by ContentType
-    CheckActivityPanel* checkActivityContent = nullptr;
-    ActivityTaskUI* activityTaskContent = nullptr;
-    ChapterChestUI* chapterChestContent = nullptr;
-    ConsumptionActivityUI* consumptionActivityContent = nullptr;
+    std::vector<PageTab*> FIELD(tabs);  // indexed by ContentType
+    CheckActivityPanel* FIELD(checkActivityContent);
+    ActivityTaskUI* FIELD(activityTaskContent);
+    ChapterChestUI* FIELD(chapterChestContent);
+    ConsumptionActivityUI* FIELD(consumptionActivityContent);
 
 private:
     std::vector<Component*> Pages() const;  // indexed by ContentType

@@ -10,7 +10,6 @@
 // An exchange that an activity offers: its price, its goods, how often the player has made it, and how often he may.
 class BasicExchangeActivityItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(const ActivityOffer& offer);
@@ -19,15 +18,14 @@ public:
     Event<const BasicExchangeActivityItem&> Event_OnBasicExchangeButtonClick;
 
 private:
-    Button* buyButton = nullptr;
-    Label *purchasedText = nullptr, *originalPriceText = nullptr, *costText = nullptr;
-    Image *iconImage = nullptr, *originalIconImage = nullptr;
-    std::vector<ActivityNormolRewardItem*> allItemPredfList;
+    Button* FIELD(buyButton);
+    Label *FIELD(purchasedText), *FIELD(originalPriceText), *FIELD(costText);
+    Image *FIELD(iconImage), *FIELD(originalIconImage);
+    std::vector<ActivityNormolRewardItem*> FIELD(allItemPredfList);
 
     ActivityOffer offer;
 };
-FIELDS(BasicExchangeActivityItem, engine::VeliskWrapContentItem, buyButton, purchasedText, originalPriceText, costText,
-       iconImage, originalIconImage, allItemPredfList)
+COMPONENT(BasicExchangeActivityItem)
 
 void BasicExchangeActivityItem::Created()
 {
@@ -47,7 +45,7 @@ void BasicExchangeActivityItem::Show(const ActivityOffer& newOffer)
     SharedLooks::ChangeALLTextMaterial(buyButton->node, offer.IsSoldOut());
 }
 
-FIELDS(BasicExchangeActivityUI, Component, veliskWrapContent)
+COMPONENT(BasicExchangeActivityUI)
 
 void BasicExchangeActivityUI::Created()
 {

@@ -8,7 +8,6 @@ class BasicExchangeActivityItem;
 // Shows an activity that offers several exchanges.
 class BasicExchangeActivityUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Init(ActivityTaskUIModel::Activity activity);
@@ -16,7 +15,7 @@ public:
 private:
     void Buy(const BasicExchangeActivityItem& row);
 
-    ListView* veliskWrapContent = nullptr;
+    ListView* FIELD(veliskWrapContent);
 
     ActivityTaskUIModel::Activity currentChoiceData;
     std::vector<ActivityOffer> offers;

@@ -23,17 +23,16 @@ using Model = CheckActivityModel;
 // while it can be claimed. Afterwards the present is grey.
 class CheckStageItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(std::shared_ptr<CheckStageGameData> stage);
 
     Event<CheckStageItem&, const CheckStageGameData&> Event_OnItemButtonClick;
 
-    Button* itemButton = nullptr;
-    Image* itemImage = nullptr;
-    Image* lightImage = nullptr;
-    Label* needDay = nullptr;
+    Button* FIELD(itemButton);
+    Image* FIELD(itemImage);
+    Image* FIELD(lightImage);
+    Label* FIELD(needDay);
 
 private:
     void RefreshStatus();
@@ -41,7 +40,7 @@ private:
     std::shared_ptr<CheckStageGameData> data;
     Tween hopping;
 };
-FIELDS(CheckStageItem, Component, itemButton, itemImage, lightImage, needDay)
+COMPONENT(CheckStageItem)
 
 void CheckStageItem::Created()
 {
@@ -71,9 +70,7 @@ void CheckStageItem::RefreshStatus()
     if (canReceive) hopping = AnimMgr::PlayCanReceiveTipAnimation(lightImage->node);
 }
 
-FIELDS(CheckActivityPanel, Component, refreshIcon, refreshTime, noviceContent, checkContent, nothingYet,
-       checkAnimationIcon, checkWrapContent, dateDayTexts, checkStageProgress, checkStageList, stageRewardPreview,
-       previewItem, todayImage, todayCount, checkButton, supplementButton, checkImage, supplementImage, supplementCount)
+COMPONENT(CheckActivityPanel)
 
 namespace {
 

@@ -10,30 +10,29 @@ class NoviceWelfareContent;
 // with the stages, which are presents for a number of check-ins.
 class CheckActivityPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
     void ShowUI();
 
-    Node* refreshIcon = nullptr;
-    Label* refreshTime = nullptr;  // counts down to midnight
-    NoviceWelfareContent* noviceContent = nullptr;
+    Node* FIELD(refreshIcon);
+    Label* FIELD(refreshTime);  // counts down to midnight
+    NoviceWelfareContent* FIELD(noviceContent);
 
-    Node *checkContent = nullptr, *nothingYet = nullptr;
-    Image* checkAnimationIcon = nullptr;  // the stamp that is animated onto a day when the player checks in
-    ListView* checkWrapContent = nullptr;
-    std::vector<Label*> dateDayTexts;
-    VeliskSlider* checkStageProgress = nullptr;
-    std::vector<CheckStageItem*> checkStageList;
-    Node* stageRewardPreview = nullptr;  // shows the first reward of a tapped stage that is not reached yet
-    CheckStageRewardItem* previewItem = nullptr;
+    Node *FIELD(checkContent), *FIELD(nothingYet);
+    Image* FIELD(checkAnimationIcon);  // the stamp that is animated onto a day when the player checks in
+    ListView* FIELD(checkWrapContent);
+    std::vector<Label*> FIELD(dateDayTexts);
+    VeliskSlider* FIELD(checkStageProgress);
+    std::vector<CheckStageItem*> FIELD(checkStageList);
+    Node* FIELD(stageRewardPreview);  // shows the first reward of a tapped stage that is not reached yet
+    CheckStageRewardItem* FIELD(previewItem);
 
-    Image* todayImage = nullptr;
-    Label* todayCount = nullptr;
-    Button *checkButton = nullptr, *supplementButton = nullptr;
-    Image *checkImage = nullptr, *supplementImage = nullptr;
-    Label* supplementCount = nullptr;
+    Image* FIELD(todayImage);
+    Label* FIELD(todayCount);
+    Button *FIELD(checkButton), *FIELD(supplementButton);
+    Image *FIELD(checkImage), *FIELD(supplementImage);
+    Label* FIELD(supplementCount);
 
 private:
     void RefreshDailyCheckContent();

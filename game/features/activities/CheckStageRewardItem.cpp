@@ -2,7 +2,7 @@
 
 #include "game/purse/ComUtil.h"
 
-FIELDS(CheckStageRewardItem, Component, canvas, itemImage, itemCount, whiteImage)
+COMPONENT(CheckStageRewardItem)
 
 void CheckStageRewardItem::SetData(const CommonRewardData& reward)
 {

@@ -5,12 +5,10 @@
 // The reward in the preview of a stage.
 class CheckStageRewardItem : public Component {
 public:
-    void Bind(Binder& binder) override;
-
     void SetData(const CommonRewardData& reward);
 
-    Group* canvas = nullptr;
-    Image* itemImage = nullptr;
-    Label* itemCount = nullptr;
-    Image* whiteImage = nullptr;
+    Group* FIELD(canvas);
+    Image* FIELD(itemImage);
+    Label* FIELD(itemCount);
+    Image* FIELD(whiteImage);
 };

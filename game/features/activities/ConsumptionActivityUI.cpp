@@ -27,7 +27,6 @@ enum class ConsumptionAStartDer { Left, Mid, Right };
 // aside and shows the market or wheel.
 class ConsumptionActivityItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -42,24 +41,22 @@ public:
     Event<ConsumptionActivityItem&> Event_ActivityConsumptionButtonClick;
 
     // Hold the cards to the left and right while this one is wide. They move with its edges and fade out.
-    Node *leftTransform = nullptr, *rightTransform = nullptr;
-    Node* activityPanel = nullptr;  // holds the market or wheel of the wide card
+    Node *FIELD(leftTransform), *FIELD(rightTransform);
+    Node* FIELD(activityPanel);  // holds the market or wheel of the wide card
 
 private:
-    Button *choiceButton = nullptr, *enterButton = nullptr;
-    Image* choiceButtonImage = nullptr;
-    Node *lightImage = nullptr, *timeBGImage = nullptr, *enterRedDot = nullptr, *animationTransform = nullptr;
-    Node* enterButtonArrowImage = nullptr;
-    Label *activityNameText = nullptr, *timeText = nullptr;
-    Group *canvasGroup1 = nullptr, *canvasGroup2 = nullptr;  // what the narrow and the wide card show
+    Button *FIELD(choiceButton), *FIELD(enterButton);
+    Image* FIELD(choiceButtonImage);
+    Node *FIELD(lightImage), *FIELD(timeBGImage), *FIELD(enterRedDot), *FIELD(animationTransform);
+    Node* FIELD(enterButtonArrowImage);
+    Label *FIELD(activityNameText), *FIELD(timeText);
+    Group *FIELD(canvasGroup1), *FIELD(canvasGroup2);  // what the narrow and the wide card show
 
     ActivityTaskUIModel::Activity data;
     bool isExpand = false;
     float originalPostion = 0;  // of the card in the list, before it became wide
 };
-FIELDS(ConsumptionActivityItem, engine::VeliskWrapContentItem, choiceButton, enterButton, choiceButtonImage, lightImage,
-       timeBGImage, enterRedDot, enterButtonArrowImage, animationTransform, leftTransform, rightTransform,
-       activityPanel, activityNameText, timeText, canvasGroup1, canvasGroup2)
+COMPONENT(ConsumptionActivityItem)
 
 constexpr Vec2 narrowSize{375, 614}, wideSize{1066, 614};
 constexpr float turnTime = 0.2f;  // seconds that the arrow turns before the card grows or shrinks
@@ -138,7 +135,6 @@ void ConsumptionActivityItem::PlayImageAnimationOut(std::function<void()> animat
 // An offer in the market. A tap opens a description of the goods, in which they can be bought.
 class MarketActivityItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(const ActivityOffer& offer);
@@ -147,17 +143,15 @@ public:
     Event<const MarketActivityItem&> Event_BuyMarketButtonClick;
 
 private:
-    Button* buyButton = nullptr;
-    CommonItemFrame* marketAvatarBox = nullptr;
-    Image *itemIconImage = nullptr, *costImage = nullptr, *costOriginalPriceImage = nullptr;
-    Label *itemCountText = nullptr, *costText = nullptr, *costOriginalPriceText = nullptr, *remainText = nullptr;
-    Node *originalPriceGroup = nullptr, *remain = nullptr, *soldOutImage = nullptr;
+    Button* FIELD(buyButton);
+    CommonItemFrame* FIELD(marketAvatarBox);
+    Image *FIELD(itemIconImage), *FIELD(costImage), *FIELD(costOriginalPriceImage);
+    Label *FIELD(itemCountText), *FIELD(costText), *FIELD(costOriginalPriceText), *FIELD(remainText);
+    Node *FIELD(originalPriceGroup), *FIELD(remain), *FIELD(soldOutImage);
 
     ActivityOffer offer;
 };
-FIELDS(MarketActivityItem, engine::VeliskWrapContentItem, buyButton, marketAvatarBox, itemIconImage, costImage,
-       costOriginalPriceImage, itemCountText, costText, costOriginalPriceText, remainText, originalPriceGroup, remain,
-       soldOutImage)
+COMPONENT(MarketActivityItem)
 
 void MarketActivityItem::Created()
 {
@@ -189,7 +183,6 @@ void MarketActivityItem::Show(const ActivityOffer& newOffer)
 // The market, which sells things for the player's currencies. Many of them can be bought only a few times.
 class MarketActivityUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -200,14 +193,14 @@ public:
 private:
     void Buy(const MarketActivityItem& row);
 
-    Button* returnButton = nullptr;  // hidden, because the market's card has a button to close it
-    Label *marketTitleText = nullptr, *timeText = nullptr;
-    ListView* veliskWrapContent = nullptr;
+    Button* FIELD(returnButton);  // hidden, because the market's card has a button to close it
+    Label *FIELD(marketTitleText), *FIELD(timeText);
+    ListView* FIELD(veliskWrapContent);
 
     ActivityTaskUIModel::Activity data;
     std::vector<ActivityOffer> offers;
 };
-FIELDS(MarketActivityUI, Component, returnButton, marketTitleText, timeText, veliskWrapContent)
+COMPONENT(MarketActivityUI)
 
 void MarketActivityUI::Created()
 {
@@ -252,8 +245,7 @@ void MarketActivityUI::Buy(const MarketActivityItem& row)
     MapObjectMsgUI::Offer({item.rewardID, offer.price.rewardCount, offer.price.rewardID, item.rewardCount}, buy);
 }
 
-FIELDS(ConsumptionActivityUI, Component, marketActivityUI, rouletteActivityUI, veliskWrapContent, contentParent,
-       layoutTransform, treeAnimation, mask)
+COMPONENT(ConsumptionActivityUI)
 
 constexpr float backdropTime = 0.7f, maskTime = 0.8f;
 constexpr Vec2 wholeScreen{4000, 3000};

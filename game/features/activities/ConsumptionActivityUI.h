@@ -10,7 +10,6 @@ class MarketActivityUI;
 // wheel. The button on the card makes it narrow again.
 class ConsumptionActivityUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void ShowUI();  // shows the wheel if one is on, else the cards
@@ -26,13 +25,13 @@ private:
     void MovePanels(Node* parent);
     Routine ShowMask(Vec2 size);
 
-    MarketActivityUI* marketActivityUI = nullptr;
-    LotteryActivityPanel* rouletteActivityUI = nullptr;
-    ListView* veliskWrapContent = nullptr;
-    Node* contentParent = nullptr;    // holds the market and the wheel while no card shows them
-    Node* layoutTransform = nullptr;  // shown while there is neither market nor wheel
-    Group* treeAnimation = nullptr;   // lies behind a wide card
-    Node* mask = nullptr;             // stops touches while cards move
+    MarketActivityUI* FIELD(marketActivityUI);
+    LotteryActivityPanel* FIELD(rouletteActivityUI);
+    ListView* FIELD(veliskWrapContent);
+    Node* FIELD(contentParent);    // holds the market and the wheel while no card shows them
+    Node* FIELD(layoutTransform);  // shown while there is neither market nor wheel
+    Group* FIELD(treeAnimation);   // lies behind a wide card
+    Node* FIELD(mask);             // stops touches while cards move
 
     std::vector<ActivityTaskUIModel::Activity> cards;
     ActivityTaskUIModel::Activity currentChoiceData;  // what the wide card shows; null while all cards are narrow

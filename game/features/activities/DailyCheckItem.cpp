@@ -4,8 +4,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/ui/CommonItemFrame.h"
 
-FIELDS(DailyCheckItem, engine::VeliskWrapContentItem, itemButton, itemFrame, itemImage, itemCount, doubleBg,
-       canReceiveImage, receivedBG, receivedIcon)
+COMPONENT(DailyCheckItem)
 
 void DailyCheckItem::Created()
 {

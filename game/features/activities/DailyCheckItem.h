@@ -7,7 +7,6 @@ struct DailyCheckGameData;
 // A day in the check-in calendar. Places before the calendar's first day have no data and are hidden.
 class DailyCheckItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(std::shared_ptr<const DailyCheckGameData> day);
@@ -15,14 +14,14 @@ public:
 
     Event<int32_t> Event_OnItemButtonClick;  // with the id of the day's reward
 
-    Button* itemButton = nullptr;
-    CommonItemFrame* itemFrame = nullptr;
-    Image* itemImage = nullptr;
-    Label* itemCount = nullptr;
-    Node* doubleBg = nullptr;         // shown on weekend days
-    Node* canReceiveImage = nullptr;  // marks today
-    Node* receivedBG = nullptr;
-    Image* receivedIcon = nullptr;
+    Button* FIELD(itemButton);
+    CommonItemFrame* FIELD(itemFrame);
+    Image* FIELD(itemImage);
+    Label* FIELD(itemCount);
+    Node* FIELD(doubleBg);         // shown on weekend days
+    Node* FIELD(canReceiveImage);  // marks today
+    Node* FIELD(receivedBG);
+    Image* FIELD(receivedIcon);
 
 private:
     std::shared_ptr<const DailyCheckGameData> data;

@@ -20,7 +20,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(DailyReward, HotSpot, content, fruitSprite, progressObject, cooldownProgress, cooldownText)
+COMPONENT(DailyReward)
 
 constexpr float unitsOfBar = 0.01f;  // world units per canvas unit of the bar
 

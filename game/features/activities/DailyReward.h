@@ -5,16 +5,15 @@
 // The boat off the island that brings the daily gift. It shows the gift, or the time until it arrives.
 class DailyReward : public HotSpot {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     void Tapped() override;
 
-    Node* content = nullptr;  // everything that is visible; switched off away from the island
-    SpriteView* fruitSprite = nullptr;
-    Node* progressObject = nullptr;
-    VeliskSlider* cooldownProgress = nullptr;
-    Label* cooldownText = nullptr;
+    Node* FIELD(content);  // everything that is visible; switched off away from the island
+    SpriteView* FIELD(fruitSprite);
+    Node* FIELD(progressObject);
+    VeliskSlider* FIELD(cooldownProgress);
+    Label* FIELD(cooldownText);
 
 private:
     void Redraw();

@@ -9,9 +9,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(DiamondExchangeActivityUI, Component, activityTitleText, activityDesText, exchangeCostTitleText,
-       rechargeProgressText, diamondBuyButtonText, diamondBuyButton, costTitleImage, costImage, layOutGrop,
-       allItemPredfList)
+COMPONENT(DiamondExchangeActivityUI)
 
 void DiamondExchangeActivityUI::Created()
 {

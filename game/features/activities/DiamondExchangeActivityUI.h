@@ -8,7 +8,6 @@ class ActivityNormolRewardItem;
 // Shows an activity that offers a single exchange, or an offer for a new level.
 class DiamondExchangeActivityUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Init(ActivityTaskUIModel::Activity activity);
@@ -17,12 +16,12 @@ private:
     void RefreshPrice();
     void Buy();
 
-    Label *activityTitleText = nullptr, *activityDesText = nullptr, *exchangeCostTitleText = nullptr,
-          *rechargeProgressText = nullptr, *diamondBuyButtonText = nullptr;
-    Button* diamondBuyButton = nullptr;
-    Image *costTitleImage = nullptr, *costImage = nullptr;
-    engine::Layout* layOutGrop = nullptr;
-    std::vector<ActivityNormolRewardItem*> allItemPredfList;
+    Label *FIELD(activityTitleText), *FIELD(activityDesText), *FIELD(exchangeCostTitleText);
+    Label *FIELD(rechargeProgressText), *FIELD(diamondBuyButtonText);
+    Button* FIELD(diamondBuyButton);
+    Image *FIELD(costTitleImage), *FIELD(costImage);
+    engine::Layout* FIELD(layOutGrop);
+    std::vector<ActivityNormolRewardItem*> FIELD(allItemPredfList);
 
     ActivityTaskUIModel::Activity currentChoiceData;
     ActivityOffer offer;

@@ -17,23 +17,20 @@
 // how often he may. Its button opens the window of the evolution.
 class HighPurificationItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override { envolveButton->click.Add(this, &HighPurificationItem::OnEnvolveButtonClick); }
     void Init(int32_t activityID, const GameProto::Activity_Evolve_Monster& offer);
 
 private:
     void OnEnvolveButtonClick();
 
-    Label *levelText = nullptr, *rechargeProgressText = nullptr, *envolveNoReachText = nullptr,
-          *envolveButtonText = nullptr;
-    Image *iconImage = nullptr, *quaityImage = nullptr, *envolveButtonImage = nullptr;
-    Button* envolveButton = nullptr;
+    Label *FIELD(levelText), *FIELD(rechargeProgressText), *FIELD(envolveNoReachText), *FIELD(envolveButtonText);
+    Image *FIELD(iconImage), *FIELD(quaityImage), *FIELD(envolveButtonImage);
+    Button* FIELD(envolveButton);
 
     EvolutionMonsterShowInterfaceData data;
     int32_t left = 0;  // how often the player may still use the offer
 };
-FIELDS(HighPurificationItem, engine::VeliskWrapContentItem, levelText, rechargeProgressText, envolveNoReachText,
-       envolveButtonText, iconImage, quaityImage, envolveButtonImage, envolveButton)
+COMPONENT(HighPurificationItem)
 
 namespace {
 
@@ -96,7 +93,7 @@ void HighPurificationItem::OnEnvolveButtonClick()
     UIMgr::ShowUI(UIDef::EvolutionActivityUI);
 }
 
-FIELDS(HighPurificationActivityUI, Component, veliskWrapContent)
+COMPONENT(HighPurificationActivityUI)
 
 void HighPurificationActivityUI::Init(ActivityTaskUIModel::Activity activity)
 {

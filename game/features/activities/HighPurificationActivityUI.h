@@ -5,9 +5,8 @@
 // Shows an activity that offers evolutions for less than usual.
 class HighPurificationActivityUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Init(ActivityTaskUIModel::Activity activity);
 
 private:
-    ListView* veliskWrapContent = nullptr;
+    ListView* FIELD(veliskWrapContent);
 };

@@ -23,25 +23,24 @@ using namespace GameProto;
 // A prize on the wheel. A tap opens its description.
 class LotteryActivityPrize : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshUI(const CommonRewardData& prize, bool isReceived);
     // Plays the frame's shine, unless the prize has been won.
     void SetAnimationStatus(bool show) { frame->SetAnimationStatus(show && !received); }
 
-    Node* animationIcon = nullptr;  // darkens the prize
+    Node* FIELD(animationIcon);  // darkens the prize
 
 private:
-    CommonItemFrame* frame = nullptr;
-    Button* itemButton = nullptr;
-    Image* itemIcon = nullptr;
-    Label* itemCount = nullptr;
-    Node* receivedMark = nullptr;
+    CommonItemFrame* FIELD(frame);
+    Button* FIELD(itemButton);
+    Image* FIELD(itemIcon);
+    Label* FIELD(itemCount);
+    Node* FIELD(receivedMark);
     int32_t id = 0;
     bool received = false;
 };
-FIELDS(LotteryActivityPrize, Component, animationIcon, frame, itemButton, itemIcon, itemCount, receivedMark)
+COMPONENT(LotteryActivityPrize)
 
 void LotteryActivityPrize::Created()
 {
@@ -59,8 +58,7 @@ void LotteryActivityPrize::RefreshUI(const CommonRewardData& prize, bool isRecei
     receivedMark->SetActive(received);
 }
 
-FIELDS(LotteryActivityPanel, Component, wheelTitle, countDown_1, countdown, currencyButton, lotteryButton, helpButton,
-       currencyIcon, needIcon, currentCount, needCount, prizeArray, animationIcon)
+COMPONENT(LotteryActivityPanel)
 
 namespace {
 

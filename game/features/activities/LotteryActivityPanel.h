@@ -10,7 +10,6 @@ struct ActivityTaskData;
 // as soon as the server has answered, also when the light never gets there.
 class LotteryActivityPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
     void Disabled() override { Hide(); }
@@ -29,14 +28,14 @@ private:
     void Light(int32_t prize, bool isLit);
     void ShowPrize();
 
-    Label* wheelTitle = nullptr;
-    Label* countDown_1 = nullptr;  // time left of the activity; its name while no time runs
-    Label* countdown = nullptr;    // the same, in place of the price once everything is won
-    Button *currencyButton = nullptr, *lotteryButton = nullptr, *helpButton = nullptr;
-    Image *currencyIcon = nullptr, *needIcon = nullptr;
-    Label *currentCount = nullptr, *needCount = nullptr;
-    std::vector<LotteryActivityPrize*> prizeArray;
-    Image* animationIcon = nullptr;  // the light that hops
+    Label* FIELD(wheelTitle);
+    Label* FIELD(countDown_1);  // time left of the activity; its name while no time runs
+    Label* FIELD(countdown);    // the same, in place of the price once everything is won
+    Button *FIELD(currencyButton), *FIELD(lotteryButton), *FIELD(helpButton);
+    Image *FIELD(currencyIcon), *FIELD(needIcon);
+    Label *FIELD(currentCount), *FIELD(needCount);
+    std::vector<LotteryActivityPrize*> FIELD(prizeArray);
+    Image* FIELD(animationIcon);  // the light that hops
 
     std::shared_ptr<const ActivityTaskData> activityData;
     std::vector<int32_t> indexList;  // places of the prizes that can still be won

@@ -11,8 +11,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(NoviceWelfareContent, Component, todayReward, diamondDigits, diamondNextDigits, noviceWelfareReward,
-       receiveNoviceButton, receiveNoviceImage, receiveNoviceText, noviceAnimationIcon, pig, animationArray)
+COMPONENT(NoviceWelfareContent)
 
 void NoviceWelfareContent::Created()
 {

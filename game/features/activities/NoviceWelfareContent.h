@@ -9,7 +9,6 @@ class NoviceWelfareItem;
 // It is shown in NoviceWelfareUI, and on the page of check-ins in place of the calendar.
 class NoviceWelfareContent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshUI();
@@ -17,16 +16,16 @@ public:
     // Text, number of gems, and their icon. The window and the page of check-ins differ in this.
     std::string_view savedToday = "{0}{1}{2}";
 
-    Label* todayReward = nullptr;
+    Label* FIELD(todayReward);
     // The digits of the piggy bank's counter, and the next digits, which roll in from below.
-    std::vector<Label*> diamondDigits, diamondNextDigits;
-    std::vector<NoviceWelfareItem*> noviceWelfareReward;
-    Button* receiveNoviceButton = nullptr;
-    Image* receiveNoviceImage = nullptr;
-    Label* receiveNoviceText = nullptr;
-    Image* noviceAnimationIcon = nullptr;  // the stamp that is animated onto a gift when the player takes it
-    Node* pig = nullptr;
-    std::vector<Node*> animationArray;  // gems that fall into the pig
+    std::vector<Label*> FIELD(diamondDigits), FIELD(diamondNextDigits);
+    std::vector<NoviceWelfareItem*> FIELD(noviceWelfareReward);
+    Button* FIELD(receiveNoviceButton);
+    Image* FIELD(receiveNoviceImage);
+    Label* FIELD(receiveNoviceText);
+    Image* FIELD(noviceAnimationIcon);  // the stamp that is animated onto a gift when the player takes it
+    Node* FIELD(pig);
+    std::vector<Node*> FIELD(animationArray);  // gems that fall into the pig
 
 private:
     void OnReceiveButtonClick();

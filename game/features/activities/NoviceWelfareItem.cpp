@@ -5,8 +5,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(NoviceWelfareItem, Component, itemButton, lighting_1, lighting_3, itemImage, count, day, vipScore,
-       canReceiveImage, receivedBG, receivedIcon)
+COMPONENT(NoviceWelfareItem)
 
 void NoviceWelfareItem::Created()
 {

@@ -6,22 +6,21 @@ struct NoviceWelfareGameData;
 // One of the days on which new players get a welcome gift. Lights turn behind a gift that can be taken.
 class NoviceWelfareItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(std::shared_ptr<const NoviceWelfareGameData> day);
     void PlayCanReceiveAnimation(bool play);
 
-    Button* itemButton = nullptr;
-    Node* lighting_1 = nullptr;
-    Node* lighting_3 = nullptr;
-    Image* itemImage = nullptr;
-    Label* count = nullptr;
-    Label* day = nullptr;
-    Label* vipScore = nullptr;
-    Node* canReceiveImage = nullptr;
-    Node* receivedBG = nullptr;
-    Image* receivedIcon = nullptr;
+    Button* FIELD(itemButton);
+    Node* FIELD(lighting_1);
+    Node* FIELD(lighting_3);
+    Image* FIELD(itemImage);
+    Label* FIELD(count);
+    Label* FIELD(day);
+    Label* FIELD(vipScore);
+    Node* FIELD(canReceiveImage);
+    Node* FIELD(receivedBG);
+    Image* FIELD(receivedIcon);
 
 private:
     std::shared_ptr<const NoviceWelfareGameData> data;

@@ -17,7 +17,6 @@
 // A pack of special goods. The larger the pack, the cheaper each piece.
 class SpecialGoodsItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshUI(const VariableData& goods, int32_t offer, bool playAnimation);
@@ -27,15 +26,14 @@ public:
 private:
     void ResetMember();
 
-    Node* streamer = nullptr;  // a ribbon of light that runs over the card as it appears
-    Image *goodsIcon = nullptr, *itemImage = nullptr;
-    Label *itemCount = nullptr, *originalPrice = nullptr, *currentPrice = nullptr;
-    Button* purchaseButton = nullptr;
+    Node* FIELD(streamer);  // a ribbon of light that runs over the card as it appears
+    Image *FIELD(goodsIcon), *FIELD(itemImage);
+    Label *FIELD(itemCount), *FIELD(originalPrice), *FIELD(currentPrice);
+    Button* FIELD(purchaseButton);
 
     int32_t index = 0;
 };
-FIELDS(SpecialGoodsItem, Component, streamer, goodsIcon, itemImage, itemCount, originalPrice, currentPrice,
-       purchaseButton)
+COMPONENT(SpecialGoodsItem)
 
 void SpecialGoodsItem::Created()
 {
@@ -65,7 +63,7 @@ void SpecialGoodsItem::ResetMember()
     node->SetScale(1);
 }
 
-FIELDS(PurchaseSpecialItemUICtrl, UIBase, gemBar, itemArray, currencyImage, currencyCount)
+COMPONENT(PurchaseSpecialItemUICtrl)
 
 void PurchaseSpecialItemUICtrl::OnCreate()
 {

@@ -11,7 +11,6 @@ class PurchaseSpecialItemUICtrl : public UIBase {
 public:
     static void Open(int32_t itemId);  // a DirectModificationDataID
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
@@ -19,10 +18,10 @@ private:
     void RefreshUI(bool playAnimation);
     void Buy(int32_t offer);
 
-    GemBar* gemBar = nullptr;
-    std::vector<SpecialGoodsItem*> itemArray;
-    Image* currencyImage = nullptr;
-    Label* currencyCount = nullptr;
+    GemBar* FIELD(gemBar);
+    std::vector<SpecialGoodsItem*> FIELD(itemArray);
+    Image* FIELD(currencyImage);
+    Label* FIELD(currencyCount);
 
     int32_t id = 0;
     bool playing = false;  // the popup with what was bought is open

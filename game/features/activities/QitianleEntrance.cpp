@@ -14,7 +14,6 @@ using Model = QitianleModel;
 // When the event is first open to a player, the camera moves to the statue, and a hand points to it.
 class QitianleEntrance : public HotSpot {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     void Tapped() override;
@@ -23,10 +22,10 @@ private:
     void Guide();
     Routine LookThere();
 
-    Node *content = nullptr, *qitianleHand = nullptr;
-    engine::Skeleton* statue = nullptr;
+    Node *FIELD(content), *FIELD(qitianleHand);
+    engine::Skeleton* FIELD(statue);
 };
-FIELDS(QitianleEntrance, HotSpot, content, qitianleHand, statue)
+COMPONENT(QitianleEntrance)
 
 void QitianleEntrance::Created()
 {

@@ -24,27 +24,25 @@ using Model = QitianleModel;
 // A task of the seven-day event: how far it is done, and a button that claims its points or leads to where it is done.
 class QitianletUI_TaskItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show(std::shared_ptr<const QitianleUI_TaskItemData> task);
 
     const QitianleUI_TaskItemData& Data() const { return *data; }
     Event<QitianletUI_TaskItem&> Event_RewardRevieve;  // its button was tapped
 
-    Image* rewardIcon = nullptr;
+    Image* FIELD(rewardIcon);
 
 private:
     void RefreshItem();
 
-    VeliskSlider* sliderValue = nullptr;
-    Label *sliderValueText = nullptr, *sliderDesText = nullptr, *rewardCountText = nullptr;
-    Button* revieveButton = nullptr;
-    Image* revieveButtonImage = nullptr;
-    Label* revieveButtonText = nullptr;
+    VeliskSlider* FIELD(sliderValue);
+    Label *FIELD(sliderValueText), *FIELD(sliderDesText), *FIELD(rewardCountText);
+    Button* FIELD(revieveButton);
+    Image* FIELD(revieveButtonImage);
+    Label* FIELD(revieveButtonText);
     std::shared_ptr<const QitianleUI_TaskItemData> data;
 };
-FIELDS(QitianletUI_TaskItem, engine::VeliskWrapContentItem, rewardIcon, sliderValue, sliderValueText, sliderDesText,
-       rewardCountText, revieveButton, revieveButtonImage, revieveButtonText)
+COMPONENT(QitianletUI_TaskItem)
 
 namespace {
 
@@ -100,7 +98,6 @@ void QitianletUI_TaskItem::RefreshItem()
 // A day in the window of the seven-day event. A day that has not begun yet shows a lock.
 class QitianleUI_DailyItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show(int32_t day);
 
@@ -109,14 +106,13 @@ public:
 private:
     void RefreshRedPoint();
 
-    Button* itemButton = nullptr;
-    Image* bgImage = nullptr;
-    Label* dailyText = nullptr;
-    Node *lockMarker = nullptr, *selectMarker = nullptr, *redPoint = nullptr;
+    Button* FIELD(itemButton);
+    Image* FIELD(bgImage);
+    Label* FIELD(dailyText);
+    Node *FIELD(lockMarker), *FIELD(selectMarker), *FIELD(redPoint);
     int32_t day = 0;
 };
-FIELDS(QitianleUI_DailyItem, engine::VeliskWrapContentItem, itemButton, bgImage, dailyText, lockMarker, selectMarker,
-       redPoint)
+COMPONENT(QitianleUI_DailyItem)
 
 void QitianleUI_DailyItem::Created()
 {
@@ -152,24 +148,22 @@ void QitianleUI_DailyItem::RefreshRedPoint()
 // The bar with a day's points in the seven-day event, and the presents that stand along it.
 class Qitianle_StageRewardCompent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show();                                   // shows the selected day
     void RefreshedDailyRewardsUI(int32_t stages);  // shows so many presents as ready and the others as locked
 
-    Image* icon = nullptr;  // new points fly to this icon
+    Image* FIELD(icon);  // new points fly to this icon
 
 private:
     void EventStageTagetChange();
     void ShowPresent(size_t place, PlunderRewardState state);
     void EventRecieveRewardClick(int32_t stage, PlunderRewardState state);
 
-    VeliskSlider* dailyTaskStageProgress = nullptr;
-    PlunderDailyRewardShowItem* dailyTaskRewardShowItem = nullptr;
-    std::vector<PlunderDailyRewardItem*> dailyTaskRewardItemList;
+    VeliskSlider* FIELD(dailyTaskStageProgress);
+    PlunderDailyRewardShowItem* FIELD(dailyTaskRewardShowItem);
+    std::vector<PlunderDailyRewardItem*> FIELD(dailyTaskRewardItemList);
 };
-FIELDS(Qitianle_StageRewardCompent, Component, icon, dailyTaskStageProgress, dailyTaskRewardShowItem,
-       dailyTaskRewardItemList)
+COMPONENT(Qitianle_StageRewardCompent)
 
 namespace {
 
@@ -237,7 +231,6 @@ void Qitianle_StageRewardCompent::EventRecieveRewardClick(int32_t stage, Plunder
 // the selected day.
 class QitianleUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -252,26 +245,24 @@ private:
     void OnTaskButtonClick(QitianletUI_TaskItem& row);
     void FlyPoints(Vec3 from, int32_t count);
 
-    Label *titleText = nullptr, *desText = nullptr;
+    Label *FIELD(titleText), *FIELD(desText);
 
-    Button* rewardIconButton = nullptr;
-    Image* rewardIconImage = nullptr;
-    Label* rewardIconText = nullptr;
-    Button* recieveRewardButton = nullptr;
-    Image* recieveRewardButtonImage = nullptr;  // dims the button
-    Label* recieveRewardButtonText = nullptr;
-    Node* activePointGroup = nullptr;  // the player's points, until they suffice for the great reward
-    Label* activePointText = nullptr;
+    Button* FIELD(rewardIconButton);
+    Image* FIELD(rewardIconImage);
+    Label* FIELD(rewardIconText);
+    Button* FIELD(recieveRewardButton);
+    Image* FIELD(recieveRewardButtonImage);  // dims the button
+    Label* FIELD(recieveRewardButtonText);
+    Node* FIELD(activePointGroup);  // the player's points, until they suffice for the great reward
+    Label* FIELD(activePointText);
 
-    ListView *dailyContent = nullptr, *taskContent = nullptr;
+    ListView *FIELD(dailyContent), *FIELD(taskContent);
     std::vector<std::shared_ptr<const QitianleUI_TaskItemData>> tasks;  // in the order of the rows
     double sortedWhen = -1;  // when a claimed task last went to the end, in real time
-    Qitianle_StageRewardCompent* stageRewardCompent = nullptr;
+    Qitianle_StageRewardCompent* FIELD(stageRewardCompent);
     int32_t openDays = 0;  // how many days had begun when the days were last drawn
 };
-FIELDS(QitianleUICtrl, UIBase, titleText, desText, rewardIconButton, rewardIconImage, rewardIconText,
-       recieveRewardButton, recieveRewardButtonImage, recieveRewardButtonText, activePointGroup, activePointText,
-       dailyContent, taskContent, stageRewardCompent)
+COMPONENT(QitianleUICtrl)
 
 namespace {
 

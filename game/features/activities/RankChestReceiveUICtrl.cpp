@@ -13,10 +13,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(RankChestReceiveUICtrl, UIBase, desText, alreadyHighestRank, alreadyHighest_ChestNameText,
-       alreadyHighest_ChestIconImage, alreadyHighest_Light, receiveButton, haveNextRank, currentIconImage,
-       nextIconImage, haveNextChest_ReceiveButton, haveNextChest_RankUpButton, haveNextChest_CurrentChestText,
-       haveNextChest_NextChestText, haveNextChest_NextTargetText)
+COMPONENT(RankChestReceiveUICtrl)
 
 namespace {
 

@@ -4,26 +4,25 @@
 // Asks before the daily gift is taken: a higher raid grade would make it a better one.
 class RankChestReceiveUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
     void SetReceive(std::function<void()> call) { receive = std::move(call); }
 
-    Label* desText = nullptr;
+    Label* FIELD(desText);
 
-    Node* alreadyHighestRank = nullptr;
-    Label* alreadyHighest_ChestNameText = nullptr;
-    Image* alreadyHighest_ChestIconImage = nullptr;
-    Node* alreadyHighest_Light = nullptr;
-    Button* receiveButton = nullptr;
+    Node* FIELD(alreadyHighestRank);
+    Label* FIELD(alreadyHighest_ChestNameText);
+    Image* FIELD(alreadyHighest_ChestIconImage);
+    Node* FIELD(alreadyHighest_Light);
+    Button* FIELD(receiveButton);
 
-    Node* haveNextRank = nullptr;
-    Image *currentIconImage = nullptr, *nextIconImage = nullptr;
-    Button *haveNextChest_ReceiveButton = nullptr, *haveNextChest_RankUpButton = nullptr;
-    Label* haveNextChest_CurrentChestText = nullptr;
-    Label* haveNextChest_NextChestText = nullptr;
-    Label* haveNextChest_NextTargetText = nullptr;
+    Node* FIELD(haveNextRank);
+    Image *FIELD(currentIconImage), *FIELD(nextIconImage);
+    Button *FIELD(haveNextChest_ReceiveButton), *FIELD(haveNextChest_RankUpButton);
+    Label* FIELD(haveNextChest_CurrentChestText);
+    Label* FIELD(haveNextChest_NextChestText);
+    Label* FIELD(haveNextChest_NextTargetText);
 
 private:
     void Receive();

@@ -4,7 +4,7 @@
 #include "game/features/activities/RedeemActivityModel.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(RedeemActivityUI, Component, codeInputField, redeemButton, redeemButtonImage, redeemButtonText)
+COMPONENT(RedeemActivityUI)
 
 void RedeemActivityUI::Created()
 {

@@ -25,17 +25,16 @@ using GameProto::Activity_base_data;
 // A reward of a prize pool. A tap on an object opens its description.
 class RewardPoolItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Init(const CommonRewardData& reward);
 
 private:
-    Button* rewardPoolItem = nullptr;
-    Image* iconImage = nullptr;
-    Label* mountText = nullptr;
+    Button* FIELD(rewardPoolItem);
+    Image* FIELD(iconImage);
+    Label* FIELD(mountText);
     int32_t itemId = 0;
 };
-FIELDS(RewardPoolItem, Component, rewardPoolItem, iconImage, mountText)
+COMPONENT(RewardPoolItem)
 
 void RewardPoolItem::Created()
 {
@@ -52,9 +51,7 @@ void RewardPoolItem::Init(const CommonRewardData& reward)
     UIUtil::SetSpritePreserveAspectAndSize(iconImage, ComUtil::GetSprite(itemId), {70, 70});
 }
 
-FIELDS(RewardPoolActivityUI, Component, deslinkText, scheduleText, rechargeButtonText, rewardPoolTimeText, upBg,
-       upIconImage, showItemPanel, threeRewardPoolItemTip, sliderSchedule, lightImage, rechargeButton,
-       showCurrentRewardButton, showCurrentRewardAnimation, showItemBG, rewardItemPredf)
+COMPONENT(RewardPoolActivityUI)
 
 namespace {
 

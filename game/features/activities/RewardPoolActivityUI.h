@@ -9,7 +9,6 @@ class RewardPoolItem;
 // once for real money.
 class RewardPoolActivityUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -21,17 +20,17 @@ private:
     void RefreshAnimation(bool isFilled);
     void OnShowCurrentRewardButtonClick();
 
-    Label *deslinkText = nullptr, *scheduleText = nullptr;
-    Label *rechargeButtonText = nullptr, *rewardPoolTimeText = nullptr;
-    Node* upBg = nullptr;  // banner behind the rewards, as wide as they need
-    Image* upIconImage = nullptr;
-    engine::Layout* showItemPanel = nullptr;
-    std::vector<RewardPoolItem*> threeRewardPoolItemTip;
-    Image *sliderSchedule = nullptr, *lightImage = nullptr;
-    Button *rechargeButton = nullptr, *showCurrentRewardButton = nullptr;
-    Node* showCurrentRewardAnimation = nullptr;  // a present that hops out of the pool
-    Group* showItemBG = nullptr;                 // the bubble that tells how much has gathered
-    ActivityNormolRewardItem* rewardItemPredf = nullptr;
+    Label *FIELD(deslinkText), *FIELD(scheduleText);
+    Label *FIELD(rechargeButtonText), *FIELD(rewardPoolTimeText);
+    Node* FIELD(upBg);  // banner behind the rewards, as wide as they need
+    Image* FIELD(upIconImage);
+    engine::Layout* FIELD(showItemPanel);
+    std::vector<RewardPoolItem*> FIELD(threeRewardPoolItemTip);
+    Image *FIELD(sliderSchedule), *FIELD(lightImage);
+    Button *FIELD(rechargeButton), *FIELD(showCurrentRewardButton);
+    Node* FIELD(showCurrentRewardAnimation);  // a present that hops out of the pool
+    Group* FIELD(showItemBG);                 // the bubble that tells how much has gathered
+    ActivityNormolRewardItem* FIELD(rewardItemPredf);
     bool showSmallItem = false;  // the bubble is open, and closes with the next touch
 
     ActivityTaskUIModel::Activity data;

@@ -8,7 +8,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/Words.h"
 
-FIELDS(CreateLeaguePanel, LeagueForm, nameInput, clearButton, createButton, createText)
+COMPONENT(CreateLeaguePanel)
 
 void CreateLeaguePanel::Created()
 {

@@ -4,7 +4,6 @@
 // The page on which a player founds an alliance, for gems.
 class CreateLeaguePanel : public LeagueForm {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI();
 
@@ -14,7 +13,7 @@ protected:
 private:
     void RefreshCreateButton();
 
-    InputField* nameInput = nullptr;
-    Button *clearButton = nullptr, *createButton = nullptr;
-    Label* createText = nullptr;
+    InputField* FIELD(nameInput);
+    Button *FIELD(clearButton), *FIELD(createButton);
+    Label* FIELD(createText);
 };

@@ -13,8 +13,7 @@
 
 using namespace GameProto;
 
-FIELDS(LeagueDetailUICtrl, UIBase, leagueIcon, languageFlag, trophyIcon, leagueName, memberText, conditionText,
-       closedText, noticeText, sortHeader, memberList)
+COMPONENT(LeagueDetailUICtrl)
 
 void LeagueDetailUICtrl::OnCreate()
 {

@@ -13,7 +13,6 @@ class LeagueDetailUICtrl : public UIBase {
 public:
     static void Open(const GameProto::Alliance_response_data& data);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
@@ -21,11 +20,10 @@ private:
     void RefreshUI(const LeagueBaseData& league);
     void RefreshWrapContent();
 
-    Image *leagueIcon = nullptr, *languageFlag = nullptr, *trophyIcon = nullptr;
-    Label *leagueName = nullptr, *memberText = nullptr, *conditionText = nullptr, *noticeText = nullptr;
-    Label* closedText = nullptr;
-    LeagueSortHeader* sortHeader = nullptr;
-    ListView* memberList = nullptr;
+    Image *FIELD(leagueIcon), *FIELD(languageFlag), *FIELD(trophyIcon);
+    Label *FIELD(leagueName), *FIELD(memberText), *FIELD(conditionText), *FIELD(noticeText), *FIELD(closedText);
+    LeagueSortHeader* FIELD(sortHeader);
+    ListView* FIELD(memberList);
 
     std::vector<LeaguePlayerData> members;
 };

@@ -10,18 +10,17 @@
 // A row of EditLeagueIconPanel: a badge that the alliance can choose.
 class LeagueIconItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void SetData(const LeagueIconItemData& data);
 
     Event<int32_t> Event_OnIconClick;
 
 private:
-    Button* itemButton = nullptr;
-    Image* leagueIcon = nullptr;
-    Node *selected = nullptr, *selectedMark = nullptr;
+    Button* FIELD(itemButton);
+    Image* FIELD(leagueIcon);
+    Node *FIELD(selected), *FIELD(selectedMark);
 };
-FIELDS(LeagueIconItem, engine::VeliskWrapContentItem, itemButton, leagueIcon, selected, selectedMark)
+COMPONENT(LeagueIconItem)
 
 void LeagueIconItem::Created()
 {
@@ -38,16 +37,15 @@ void LeagueIconItem::SetData(const LeagueIconItemData& data)
 // The dialog in which a founder or leader chooses the alliance's badge.
 class EditLeagueIconPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI(int32_t index, std::function<void(int32_t)> chosen);
 
 private:
-    Button* closeButton = nullptr;
-    ListView* iconList = nullptr;
+    Button* FIELD(closeButton);
+    ListView* FIELD(iconList);
     std::function<void(int32_t)> callback;
 };
-FIELDS(EditLeagueIconPanel, Component, closeButton, iconList)
+COMPONENT(EditLeagueIconPanel)
 
 void EditLeagueIconPanel::Created()
 {
@@ -73,19 +71,18 @@ void EditLeagueIconPanel::ShowUI(int32_t index, std::function<void(int32_t)> cho
 // A row of EditLeagueConditionPanel: a condition for joining, such as a number of trophies.
 class LeagueConditionItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void SetData(const LeagueConditionItemData& data);
 
     Event<int32_t> Event_OnItemClick;
 
 private:
-    Button* itemButton = nullptr;
-    Image* trophyIcon = nullptr;
-    Label* describeText = nullptr;
-    Node* selectedMark = nullptr;
+    Button* FIELD(itemButton);
+    Image* FIELD(trophyIcon);
+    Label* FIELD(describeText);
+    Node* FIELD(selectedMark);
 };
-FIELDS(LeagueConditionItem, engine::VeliskWrapContentItem, itemButton, trophyIcon, describeText, selectedMark)
+COMPONENT(LeagueConditionItem)
 
 void LeagueConditionItem::Created()
 {
@@ -102,16 +99,15 @@ void LeagueConditionItem::SetData(const LeagueConditionItemData& data)
 // The dialog in which a founder or leader chooses who may join the alliance.
 class EditLeagueConditionPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI(int32_t index, std::function<void(int32_t)> chosen);
 
 private:
-    Button* closeButton = nullptr;
-    ListView* conditionList = nullptr;
+    Button* FIELD(closeButton);
+    ListView* FIELD(conditionList);
     std::function<void(int32_t)> callback;
 };
-FIELDS(EditLeagueConditionPanel, Component, closeButton, conditionList)
+COMPONENT(EditLeagueConditionPanel)
 
 void EditLeagueConditionPanel::Created()
 {
@@ -134,9 +130,7 @@ void EditLeagueConditionPanel::ShowUI(int32_t index, std::function<void(int32_t)
     conditionList->RefreshWrapContent(int32_t(LeagueModel::ConditionList().size()), true);
 }
 
-FIELDS(LeagueForm, Component, leagueIcon, trophyIcon, iconButton, conditionButton, applyButton, conditionValue,
-       applyText, noticeInput, languageButton, languageFlag, languageText, editLeagueIconPanel,
-       editLeagueConditionPanel)
+COMPONENT(LeagueForm)
 
 void LeagueForm::Created()
 {

@@ -10,7 +10,6 @@ struct LeagueBaseData;
 // closing the form. A leader finds it only until the server sends the alliance again.
 class LeagueForm : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
 protected:
@@ -21,14 +20,14 @@ private:
     void RefreshCondition();
     void RefreshLanguage();
 
-    Image* leagueIcon = nullptr;
-    Node* trophyIcon = nullptr;
-    Button *iconButton = nullptr, *conditionButton = nullptr, *applyButton = nullptr;
-    Label *conditionValue = nullptr, *applyText = nullptr;
-    InputField* noticeInput = nullptr;
-    Button* languageButton = nullptr;
-    Image* languageFlag = nullptr;
-    Label* languageText = nullptr;
-    EditLeagueIconPanel* editLeagueIconPanel = nullptr;
-    EditLeagueConditionPanel* editLeagueConditionPanel = nullptr;
+    Image* FIELD(leagueIcon);
+    Node* FIELD(trophyIcon);
+    Button *FIELD(iconButton), *FIELD(conditionButton), *FIELD(applyButton);
+    Label *FIELD(conditionValue), *FIELD(applyText);
+    InputField* FIELD(noticeInput);
+    Button* FIELD(languageButton);
+    Image* FIELD(languageFlag);
+    Label* FIELD(languageText);
+    EditLeagueIconPanel* FIELD(editLeagueIconPanel);
+    EditLeagueConditionPanel* FIELD(editLeagueConditionPanel);
 };

@@ -8,8 +8,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(LeagueItem, engine::VeliskWrapContentItem, content, allianceIconButton, applyButton, joinButton, leagueIcon,
-       trophyIcon, leagueName, memberText, conditionText, applyImage, applyText, joinText, closedMark)
+COMPONENT(LeagueItem)
 
 void LeagueItem::Created()
 {

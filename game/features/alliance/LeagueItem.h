@@ -5,20 +5,18 @@
 // A row in a list of alliances, with the buttons to join or to apply.
 class LeagueItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(const LeagueBaseData* league);  // null hides the row
 
     Event<const LeagueBaseData&> Event_OnAllianceIconClick, Event_OnApplyButtonClick, Event_OnJoinButtonClick;
 
-    Node* content = nullptr;
+    Node* FIELD(content);
 
 private:
     std::optional<LeagueBaseData> data;
-    Button *allianceIconButton = nullptr, *applyButton = nullptr, *joinButton = nullptr;
-    Image *leagueIcon = nullptr, *trophyIcon = nullptr, *applyImage = nullptr;
-    Label *leagueName = nullptr, *memberText = nullptr, *conditionText = nullptr, *applyText = nullptr,
-          *joinText = nullptr;
-    Node* closedMark = nullptr;
+    Button *FIELD(allianceIconButton), *FIELD(applyButton), *FIELD(joinButton);
+    Image *FIELD(leagueIcon), *FIELD(trophyIcon), *FIELD(applyImage);
+    Label *FIELD(leagueName), *FIELD(memberText), *FIELD(conditionText), *FIELD(applyText), *FIELD(joinText);
+    Node* FIELD(closedMark);
 };

@@ -25,7 +25,6 @@
 // expel him. A touch beside its buttons closes it.
 class PlayerShortcutPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI(LeaguePlayerItem& row);
     void Hide() { node->SetActive(false); }
@@ -33,12 +32,12 @@ public:
     Event<int32_t> Event_OnAppointButtonClick;
 
 private:
-    Image* background = nullptr;
-    Label* nameText = nullptr;
-    Button *moreInfoButton = nullptr, *appointButton = nullptr, *kickoutButton = nullptr;
+    Image* FIELD(background);
+    Label* FIELD(nameText);
+    Button *FIELD(moreInfoButton), *FIELD(appointButton), *FIELD(kickoutButton);
     int32_t userID = 0;
 };
-FIELDS(PlayerShortcutPanel, Component, background, nameText, moreInfoButton, appointButton, kickoutButton)
+COMPONENT(PlayerShortcutPanel)
 
 void PlayerShortcutPanel::Created()
 {
@@ -85,20 +84,18 @@ void PlayerShortcutPanel::ShowUI(LeaguePlayerItem& row)
 // A row of LeagueApplyListPanel: a player who wants to join the alliance.
 class LeagueApplyItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void SetData(const LeaguePlayerData& applicant);
 
     Event<int32_t> Event_OnAgreeButtonClick, Event_OnRefuseButtonClick;
 
 private:
-    AvatarComponent* avatarComponent = nullptr;
-    Label *nameText = nullptr, *levelText = nullptr, *trophyText = nullptr;
-    Button *refuseButton = nullptr, *agreeButton = nullptr;
+    AvatarComponent* FIELD(avatarComponent);
+    Label *FIELD(nameText), *FIELD(levelText), *FIELD(trophyText);
+    Button *FIELD(refuseButton), *FIELD(agreeButton);
     int32_t userID = 0;
 };
-FIELDS(LeagueApplyItem, engine::VeliskWrapContentItem, avatarComponent, nameText, levelText, trophyText, refuseButton,
-       agreeButton)
+COMPONENT(LeagueApplyItem)
 
 void LeagueApplyItem::Created()
 {
@@ -121,7 +118,6 @@ void LeagueApplyItem::SetData(const LeaguePlayerData& applicant)
 // The dialog in which a leader lets applicants in or refuses them.
 class LeagueApplyListPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI();
 
@@ -129,11 +125,11 @@ private:
     void RefreshContent();
     void DeleteAll();
 
-    Button *closeButton = nullptr, *deleteAllButton = nullptr;
-    ListView* applyList = nullptr;
-    Label* emptyText = nullptr;
+    Button *FIELD(closeButton), *FIELD(deleteAllButton);
+    ListView* FIELD(applyList);
+    Label* FIELD(emptyText);
 };
-FIELDS(LeagueApplyListPanel, Component, closeButton, deleteAllButton, applyList, emptyText)
+COMPONENT(LeagueApplyListPanel)
 
 void LeagueApplyListPanel::Created()
 {
@@ -180,7 +176,6 @@ void LeagueApplyListPanel::DeleteAll()
 // The dialog in which a leader changes the alliance's badge, its notice, and who may join.
 class EditLeaguePanel : public LeagueForm {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI();
 
@@ -188,10 +183,10 @@ protected:
     LeagueBaseData& Data() override { return LeagueModel::EditLeaguePanelData(); }
 
 private:
-    Button *closeButton = nullptr, *modifyButton = nullptr;
-    Label* nameText = nullptr;
+    Button *FIELD(closeButton), *FIELD(modifyButton);
+    Label* FIELD(nameText);
 };
-FIELDS(EditLeaguePanel, LeagueForm, closeButton, modifyButton, nameText)
+COMPONENT(EditLeaguePanel)
 
 void EditLeaguePanel::Created()
 {
@@ -213,8 +208,7 @@ void EditLeaguePanel::ShowUI()
     RefreshForm();
 }
 
-FIELDS(LeagueMemberPanel, Component, sortHeader, memberList, quitButton, editButton, editText, applyListButton,
-       applyListText, redPoint, applyCountText, playerShortcutPanel, leagueApplyListPanel, editLeaguePanel)
+COMPONENT(LeagueMemberPanel)
 
 namespace {
 

@@ -10,7 +10,6 @@ class PlayerShortcutPanel;
 // applicants.
 class LeagueMemberPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI();
     void CloseWindows();  // closes the dialogs over the page
@@ -22,12 +21,12 @@ private:
     void RefreshMemberList();
     void Appoint(int32_t userID);
 
-    LeagueSortHeader* sortHeader = nullptr;
-    ListView* memberList = nullptr;
-    Button *quitButton = nullptr, *editButton = nullptr, *applyListButton = nullptr;
-    Node* redPoint = nullptr;
-    Label *editText = nullptr, *applyListText = nullptr, *applyCountText = nullptr;
-    PlayerShortcutPanel* playerShortcutPanel = nullptr;
-    LeagueApplyListPanel* leagueApplyListPanel = nullptr;
-    EditLeaguePanel* editLeaguePanel = nullptr;
+    LeagueSortHeader* FIELD(sortHeader);
+    ListView* FIELD(memberList);
+    Button *FIELD(quitButton), *FIELD(editButton), *FIELD(applyListButton);
+    Node* FIELD(redPoint);
+    Label *FIELD(editText), *FIELD(applyListText), *FIELD(applyCountText);
+    PlayerShortcutPanel* FIELD(playerShortcutPanel);
+    LeagueApplyListPanel* FIELD(leagueApplyListPanel);
+    EditLeaguePanel* FIELD(editLeaguePanel);
 };

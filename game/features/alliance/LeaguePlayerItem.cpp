@@ -8,8 +8,7 @@
 #include "game/ui/RaidGrades.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(LeaguePlayerItem, engine::VeliskWrapContentItem, avatarComponent, ownBack, vipImage, gradeImage, leagueIcon,
-       nameText, postText, levelText, gradeText, trophyText, contributionText, onlineText, offlineText)
+COMPONENT(LeaguePlayerItem)
 
 void LeaguePlayerItem::Created()
 {

@@ -17,7 +17,6 @@ using ID = DirectModificationDataID;
 // An item in the list of the alliance's shop.
 class LeagueShopItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     using Place = LeagueShopModel::LeagueShopItemData;
@@ -27,15 +26,14 @@ public:
     Event<LeagueShopItem&> Event_BuyShopButtonClick;
 
 private:
-    CommonItemFrame* frame = nullptr;
-    Image *goodsIcon = nullptr, *priceIcon = nullptr;
-    Label *countText = nullptr, *leftText = nullptr, *priceText = nullptr;
-    Button* buyButton = nullptr;
-    Node* soldout = nullptr;
+    CommonItemFrame* FIELD(frame);
+    Image *FIELD(goodsIcon), *FIELD(priceIcon);
+    Label *FIELD(countText), *FIELD(leftText), *FIELD(priceText);
+    Button* FIELD(buyButton);
+    Node* FIELD(soldout);
     Place data;
 };
-FIELDS(LeagueShopItem, engine::VeliskWrapContentItem, frame, goodsIcon, priceIcon, countText, leftText, priceText,
-       buyButton, soldout)
+COMPONENT(LeagueShopItem)
 
 void LeagueShopItem::Created()
 {
@@ -60,8 +58,7 @@ void LeagueShopItem::SetData(const Place& place)
     ComUtil::SetCurrencyCount(row.currency, row.basePrice, priceText, PriceLook::Market);
 }
 
-FIELDS(LeagueShopPanel, Component, shopList, currencyText, timeText, feeText, paidRefresh, freeRefresh,
-       paidRefreshButton, freeRefreshButton, helpButton)
+COMPONENT(LeagueShopPanel)
 
 void LeagueShopPanel::Created()
 {

@@ -6,7 +6,6 @@ class LeagueShopItem;
 // The page with the alliance's shop and the player's alliance coins.
 class LeagueShopPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     void ShowUI();
@@ -14,8 +13,8 @@ public:
 private:
     void Buy(const LeagueShopItem& row);
 
-    ListView* shopList = nullptr;
-    Label *currencyText = nullptr, *timeText = nullptr, *feeText = nullptr;
-    Node *paidRefresh = nullptr, *freeRefresh = nullptr;
-    Button *paidRefreshButton = nullptr, *freeRefreshButton = nullptr, *helpButton = nullptr;
+    ListView* FIELD(shopList);
+    Label *FIELD(currencyText), *FIELD(timeText), *FIELD(feeText);
+    Node *FIELD(paidRefresh), *FIELD(freeRefresh);
+    Button *FIELD(paidRefreshButton), *FIELD(freeRefreshButton), *FIELD(helpButton);
 };

@@ -4,7 +4,7 @@
 
 using SortTag = LeagueModel::SortTag;
 
-FIELDS(LeagueSortHeader, Component, sortButton, sortImage, sortArrow, chosenColor)
+COMPONENT(LeagueSortHeader)
 
 void LeagueSortHeader::Created()
 {

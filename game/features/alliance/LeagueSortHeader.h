@@ -5,7 +5,6 @@
 // The column headers over a list of members. A tap sorts by that column, highest first, and the next tap lowest first.
 class LeagueSortHeader : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     LeagueModel::SortTag currentTag = LeagueModel::SortTag::None;
@@ -15,8 +14,8 @@ private:
     void Refresh();
 
     // By column, in the order of SortTag, which has two tags for each column.
-    std::vector<Button*> sortButton;
-    std::vector<Image*> sortImage;
-    std::vector<Node*> sortArrow;
-    Color chosenColor;
+    std::vector<Button*> FIELD(sortButton);
+    std::vector<Image*> FIELD(sortImage);
+    std::vector<Node*> FIELD(sortArrow);
+    Color FIELD(chosenColor);
 };

@@ -17,7 +17,6 @@ using namespace GameProto;
 // a donation costs.
 class LeagueTechnologySection : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Refresh(bool playAnimation);
 
@@ -28,25 +27,24 @@ public:
     const AllianceScienceData* Row() const;
 
     Event<int32_t> Event_Donate;  // the index of the chosen price in AllianceScienceData::singleCost
-    Node* particlePosition = nullptr;
+    Node* FIELD(particlePosition);
 
 private:
-    Node *normal = nullptr, *max = nullptr;
-    Image* picture = nullptr;
-    Label* titleText = nullptr;
-    Label *levelText = nullptr, *currentText = nullptr, *nextText = nullptr, *countText = nullptr, *totalText = nullptr;
-    VeliskSlider* slider = nullptr;
+    Node *FIELD(normal), *FIELD(max);
+    Image* FIELD(picture);
+    Label* FIELD(titleText);
+    Label *FIELD(levelText), *FIELD(currentText), *FIELD(nextText), *FIELD(countText), *FIELD(totalText);
+    VeliskSlider* FIELD(slider);
     // Two of each: for the small and the large donation.
-    std::vector<Button*> donateButton;
-    std::vector<Image*> currencyIcon;
-    std::vector<Label*> priceText;
+    std::vector<Button*> FIELD(donateButton);
+    std::vector<Image*> FIELD(currencyIcon);
+    std::vector<Label*> FIELD(priceText);
 
     // Set by the template. title, now and next are ids of texts.
-    int32_t type = 0, title = 0, now = 0, next = 0;
-    std::string iconName;
+    int32_t FIELD(type) = 0, FIELD(title) = 0, FIELD(now) = 0, FIELD(next) = 0;
+    std::string FIELD(iconName);
 };
-FIELDS(LeagueTechnologySection, Component, particlePosition, normal, max, levelText, currentText, nextText, countText,
-       totalText, slider, donateButton, currencyIcon, priceText, picture, titleText, type, title, now, next, iconName)
+COMPONENT(LeagueTechnologySection)
 
 void LeagueTechnologySection::Created()
 {
@@ -89,23 +87,21 @@ void LeagueTechnologySection::Refresh(bool playAnimation)
 // Celebrates that the player's donation has raised a technology to its next level.
 class LeagueTechnologyUpgradePanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI(const LeagueTechnologySection& technology, int32_t oldLevel);
 
 private:
     Routine Celebrate();
 
-    Node* background = nullptr;
-    Node* particle = nullptr;
-    Image* typeIcon = nullptr;
-    Label *oldLevelText = nullptr, *newLevelText = nullptr;
-    Label *bonusText = nullptr, *oldBonusText = nullptr, *newBonusText = nullptr;
-    Button* confirmButton = nullptr;
+    Node* FIELD(background);
+    Node* FIELD(particle);
+    Image* FIELD(typeIcon);
+    Label *FIELD(oldLevelText), *FIELD(newLevelText);
+    Label *FIELD(bonusText), *FIELD(oldBonusText), *FIELD(newBonusText);
+    Button* FIELD(confirmButton);
     RoutineHandle celebration;
 };
-FIELDS(LeagueTechnologyUpgradePanel, Component, background, particle, typeIcon, oldLevelText, newLevelText, bonusText,
-       oldBonusText, newBonusText, confirmButton)
+COMPONENT(LeagueTechnologyUpgradePanel)
 
 void LeagueTechnologyUpgradePanel::Created()
 {
@@ -139,7 +135,7 @@ Routine LeagueTechnologyUpgradePanel::Celebrate()
     particle->Get<engine::Particles>()->Play();  // by itself the effect begins only once
 }
 
-FIELDS(LeagueTechnologyPanel, Component, attackSection, hpSection, leagueTechnologyUpgradePanel)
+COMPONENT(LeagueTechnologyPanel)
 
 void LeagueTechnologyPanel::Created()
 {

@@ -7,7 +7,6 @@ class LeagueTechnologyUpgradePanel;
 // The page on which members donate to the alliance's technologies.
 class LeagueTechnologyPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI();
 
@@ -15,6 +14,6 @@ private:
     void Refresh();
     void Donate(LeagueTechnologySection& section, int32_t index);
 
-    LeagueTechnologySection *attackSection = nullptr, *hpSection = nullptr;
-    LeagueTechnologyUpgradePanel* leagueTechnologyUpgradePanel = nullptr;
+    LeagueTechnologySection *FIELD(attackSection), *FIELD(hpSection);
+    LeagueTechnologyUpgradePanel* FIELD(leagueTechnologyUpgradePanel);
 };

@@ -27,16 +27,15 @@
 // Asks whether the player really wants to leave the alliance.
 class ExitLeaguePanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI() { PlayUIAnimation(node, UIAnimationEnum::Appear); }
 
     Event<> Event_OnConfirmButtonClick;
 
 private:
-    Button *confirmButton = nullptr, *cancelButton = nullptr;
+    Button *FIELD(confirmButton), *FIELD(cancelButton);
 };
-FIELDS(ExitLeaguePanel, Component, confirmButton, cancelButton)
+COMPONENT(ExitLeaguePanel)
 
 void ExitLeaguePanel::Created()
 {
@@ -50,15 +49,14 @@ void ExitLeaguePanel::Created()
 // Welcomes the player to the alliance that he has just founded or joined.
 class JoinLeagueAnimationPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI(const std::string& content);
 
 private:
-    Label* contentText = nullptr;
-    Button* confirmButton = nullptr;
+    Label* FIELD(contentText);
+    Button* FIELD(confirmButton);
 };
-FIELDS(JoinLeagueAnimationPanel, Component, contentText, confirmButton)
+COMPONENT(JoinLeagueAnimationPanel)
 
 void JoinLeagueAnimationPanel::Created()
 {
@@ -74,19 +72,17 @@ void JoinLeagueAnimationPanel::ShowUI(const std::string& content)
 // Shows what the alliance's new level brings: more members, technologies and bosses.
 class LeagueUpgradePanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI(int32_t oldLevel, int32_t newLevel);
 
     Event<> Event_LeagueUpgradePanelClose;
 
 private:
-    Button *closeButton = nullptr, *okButton = nullptr;
-    Label *memberOldText = nullptr, *memberNewText = nullptr, *technologyOldText = nullptr;
-    Label *technologyNewText = nullptr, *bossOldText = nullptr, *bossNewText = nullptr;
+    Button *FIELD(closeButton), *FIELD(okButton);
+    Label *FIELD(memberOldText), *FIELD(memberNewText), *FIELD(technologyOldText), *FIELD(technologyNewText);
+    Label *FIELD(bossOldText), *FIELD(bossNewText);
 };
-FIELDS(LeagueUpgradePanel, Component, closeButton, okButton, memberOldText, memberNewText, technologyOldText,
-       technologyNewText, bossOldText, bossNewText)
+COMPONENT(LeagueUpgradePanel)
 
 void LeagueUpgradePanel::Created()
 {
@@ -114,9 +110,7 @@ void LeagueUpgradePanel::ShowUI(int32_t oldLevel, int32_t newLevel)
     if (!node->IsActive()) PlayUIAnimation(node, UIAnimationEnum::Appear);
 }
 
-FIELDS(LeagueUICtrl, UIBase, notjoinedView, joinedView, levelButton, leagueIcon, leagueName, levelText, memberCountText,
-       announcementText, announcement, notjoinedTab, joinedTab, recommendPanel, createPanel, searchPanel, memberPanel,
-       technologyPanel, shopPanel, bossPanel, exitLeaguePanel, joinLeagueAnimationPanel, leagueUpgradePanel)
+COMPONENT(LeagueUICtrl)
 
 constexpr std::string_view labels[] = {"Member", "Technology", "Shop", "Boss"};  // the pages' names for analytics
 constexpr int32_t joinedText = 26700002, foundedText = 26700005;

@@ -19,7 +19,6 @@ public:
     enum class NotJoinedLabel { Recommend, Create, Search };
     enum class JoinedLabel { Member, Technology, Shop, Boss };
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -34,25 +33,25 @@ private:
     void RefreshLeagueBaseInfo();
     void Welcome(int32_t text);
 
-    Node *notjoinedView = nullptr, *joinedView = nullptr;
-    Button* levelButton = nullptr;
-    Image* leagueIcon = nullptr;
-    Label *leagueName = nullptr, *levelText = nullptr, *memberCountText = nullptr, *announcementText = nullptr;
-    Node* announcement = nullptr;
+    Node *FIELD(notjoinedView), *FIELD(joinedView);
+    Button* FIELD(levelButton);
+    Image* FIELD(leagueIcon);
+    Label *FIELD(leagueName), *FIELD(levelText), *FIELD(memberCountText), *FIELD(announcementText);
+    Node* FIELD(announcement);
 
     // In the order of NotJoinedLabel and JoinedLabel.
-    std::vector<PageTab*> notjoinedTab, joinedTab;
-    RecommendLeaguePanel* recommendPanel = nullptr;
-    CreateLeaguePanel* createPanel = nullptr;
-    SearchLeaguePanel* searchPanel = nullptr;
-    LeagueMemberPanel* memberPanel = nullptr;
-    LeagueTechnologyPanel* technologyPanel = nullptr;
-    LeagueShopPanel* shopPanel = nullptr;
-    LeagueBossPanel* bossPanel = nullptr;
+    std::vector<PageTab*> FIELD(notjoinedTab), FIELD(joinedTab);
+    RecommendLeaguePanel* FIELD(recommendPanel);
+    CreateLeaguePanel* FIELD(createPanel);
+    SearchLeaguePanel* FIELD(searchPanel);
+    LeagueMemberPanel* FIELD(memberPanel);
+    LeagueTechnologyPanel* FIELD(technologyPanel);
+    LeagueShopPanel* FIELD(shopPanel);
+    LeagueBossPanel* FIELD(bossPanel);
 
-    ExitLeaguePanel* exitLeaguePanel = nullptr;
-    JoinLeagueAnimationPanel* joinLeagueAnimationPanel = nullptr;
-    LeagueUpgradePanel* leagueUpgradePanel = nullptr;
+    ExitLeaguePanel* FIELD(exitLeaguePanel);
+    JoinLeagueAnimationPanel* FIELD(joinLeagueAnimationPanel);
+    LeagueUpgradePanel* FIELD(leagueUpgradePanel);
 
     NotJoinedLabel notjoinedLabel = NotJoinedLabel::Recommend;
     JoinedLabel joinedLabel = JoinedLabel::Member;

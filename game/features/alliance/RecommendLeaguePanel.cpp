@@ -7,8 +7,7 @@
 #include "game/ui/ChooseLanguageUI.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(RecommendLeaguePanel, FindLeaguePanel, recommendList, refreshButton, refreshText, langeageButton, languageFlag,
-       languageText)
+COMPONENT(RecommendLeaguePanel)
 
 void RecommendLeaguePanel::Created()
 {

@@ -4,7 +4,6 @@
 // The page with alliances that the server recommends, three at a time. The button for their language is hidden.
 class RecommendLeaguePanel : public FindLeaguePanel {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     void ShowUI();
@@ -17,12 +16,12 @@ private:
     void RefreshRecommendListWithAnimation();
     void RefreshLanguage();
 
-    std::vector<LeagueItem*> recommendList;
-    Button* refreshButton = nullptr;
-    Label* refreshText = nullptr;
-    Button* langeageButton = nullptr;
-    Image* languageFlag = nullptr;
-    Label* languageText = nullptr;
+    std::vector<LeagueItem*> FIELD(recommendList);
+    Button* FIELD(refreshButton);
+    Label* FIELD(refreshText);
+    Button* FIELD(langeageButton);
+    Image* FIELD(languageFlag);
+    Label* FIELD(languageText);
     int32_t refreshTimer = 0;
     Tween flip;
 };

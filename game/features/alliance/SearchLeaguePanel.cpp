@@ -7,8 +7,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SearchLeaguePanel, FindLeaguePanel, searchInput, searchButton, clearButton, searchText, searchScrollView,
-       searchAnim)
+COMPONENT(SearchLeaguePanel)
 
 void SearchLeaguePanel::Created()
 {

@@ -4,7 +4,6 @@
 // The page on which a player searches for alliances by name.
 class SearchLeaguePanel : public FindLeaguePanel {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     void ShowUI();
@@ -16,11 +15,11 @@ protected:
 private:
     void Present(const std::vector<LeagueBaseData>& found);
 
-    InputField* searchInput = nullptr;
-    Button *searchButton = nullptr, *clearButton = nullptr;
-    Label* searchText = nullptr;
-    ListView* searchScrollView = nullptr;
-    Node* searchAnim = nullptr;  // shown during a search, until the player leaves the page
+    InputField* FIELD(searchInput);
+    Button *FIELD(searchButton), *FIELD(clearButton);
+    Label* FIELD(searchText);
+    ListView* FIELD(searchScrollView);
+    Node* FIELD(searchAnim);  // shown during a search, until the player leaves the page
 
     std::vector<LeagueBaseData> searchList;
     int32_t searchTimer = 0, showResultsTimer = 0;  // timers: until the next search, and until the results are shown

@@ -17,19 +17,17 @@ using Model = AllianceDamageRankingModel;
 // A row in a ranking by damage: a member or an alliance, with the rewards for this place.
 class AlliaceDamageRankingItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Show(const AllianceDamageRankingItemData& data, AllianceDamageRankingType type);
 
 private:
-    Image *lineBack = nullptr, *rankImage = nullptr;
-    Label* rankText = nullptr;
-    AvatarComponent* avatarComponent = nullptr;
-    Image* leagueIcon = nullptr;
-    Label *nameText = nullptr, *hurtText = nullptr;
-    std::vector<MailRewardItem*> rewardTranList;
+    Image *FIELD(lineBack), *FIELD(rankImage);
+    Label* FIELD(rankText);
+    AvatarComponent* FIELD(avatarComponent);
+    Image* FIELD(leagueIcon);
+    Label *FIELD(nameText), *FIELD(hurtText);
+    std::vector<MailRewardItem*> FIELD(rewardTranList);
 };
-FIELDS(AlliaceDamageRankingItem, engine::VeliskWrapContentItem, lineBack, rankImage, rankText, avatarComponent,
-       leagueIcon, nameText, hurtText, rewardTranList)
+COMPONENT(AlliaceDamageRankingItem)
 
 void AlliaceDamageRankingItem::Show(const AllianceDamageRankingItemData& data, AllianceDamageRankingType type)
 {
@@ -56,8 +54,7 @@ void AlliaceDamageRankingItem::Show(const AllianceDamageRankingItemData& data, A
     }
 }
 
-FIELDS(AllianceDamageRankingUICtrl, UIBase, titleText, rewardDescribe, timeGroup, timeText, paper, rankTitle, nameTitle,
-       hurtTitle, rewardTitle, rankList, emptyTip, emptyText)
+COMPONENT(AllianceDamageRankingUICtrl)
 
 void AllianceDamageRankingUICtrl::Open(AllianceDamageRankingType type, int32_t bossLevel)
 {

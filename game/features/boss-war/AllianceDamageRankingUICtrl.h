@@ -7,7 +7,6 @@ class AllianceDamageRankingUICtrl : public UIBase {
 public:
     static void Open(AllianceDamageRankingType type, int32_t bossLevel = -1);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void Update() override;
 
@@ -16,13 +15,13 @@ private:
     void RefreshUI();
     const AllianceDamageRankingModel::Ranking& Ranking() const;
 
-    Node *rewardDescribe = nullptr, *timeGroup = nullptr;
-    Label *titleText = nullptr, *timeText = nullptr;
-    Image* paper = nullptr;
-    Label *rankTitle = nullptr, *nameTitle = nullptr, *hurtTitle = nullptr, *rewardTitle = nullptr;
-    ListView* rankList = nullptr;
-    Node* emptyTip = nullptr;
-    Label* emptyText = nullptr;
+    Node *FIELD(rewardDescribe), *FIELD(timeGroup);
+    Label *FIELD(titleText), *FIELD(timeText);
+    Image* FIELD(paper);
+    Label *FIELD(rankTitle), *FIELD(nameTitle), *FIELD(hurtTitle), *FIELD(rewardTitle);
+    ListView* FIELD(rankList);
+    Node* FIELD(emptyTip);
+    Label* FIELD(emptyText);
 
     AllianceDamageRankingType type{};
     int32_t bossLevel = -1;

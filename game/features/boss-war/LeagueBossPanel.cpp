@@ -26,7 +26,6 @@ using Model = LeagueBossUIModel;
 // of that boss and of those that are dead.
 class LeagueBossItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // A new boss is shown as locked until `unlocks` plays the unlock animation.
@@ -37,21 +36,20 @@ private:
     void ShowState(BossState state);
     Routine PlayLockAnimation();
 
-    Button* bossItemButton = nullptr;
-    Image *bossBack = nullptr, *bossIcon = nullptr, *typeIcon = nullptr;
-    Label* nameText = nullptr;
-    VeliskSlider* progressBar = nullptr;
-    Label *progressText = nullptr, *stateText = nullptr, *deadText = nullptr;
-    Image *darkMask = nullptr, *stateImage = nullptr;
-    Node* lockGroup = nullptr;
-    Label* lockLevelText = nullptr;
-    Button* rankButton = nullptr;
+    Button* FIELD(bossItemButton);
+    Image *FIELD(bossBack), *FIELD(bossIcon), *FIELD(typeIcon);
+    Label* FIELD(nameText);
+    VeliskSlider* FIELD(progressBar);
+    Label *FIELD(progressText), *FIELD(stateText), *FIELD(deadText);
+    Image *FIELD(darkMask), *FIELD(stateImage);
+    Node* FIELD(lockGroup);
+    Label* FIELD(lockLevelText);
+    Button* FIELD(rankButton);
 
     LeagueBossItemData data;
     RoutineHandle unlocking;
 };
-FIELDS(LeagueBossItem, engine::VeliskWrapContentItem, bossItemButton, bossBack, bossIcon, typeIcon, nameText,
-       progressBar, progressText, stateText, deadText, darkMask, stateImage, lockGroup, lockLevelText, rankButton)
+COMPONENT(LeagueBossItem)
 
 void LeagueBossItem::Created()
 {
@@ -135,7 +133,6 @@ Routine LeagueBossItem::PlayLockAnimation()
 // The last page before a fight with a boss: the line-up, the type of dragon that beats the boss, and the price.
 class LeagueBossReadyUI : public LineUpPage {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -153,12 +150,12 @@ private:
     void Fight();
     void Close() { PlayUIAnimation(node, UIAnimationEnum::Hide, UIAnimationDirEnum::PlayerSet); }
 
-    Image* restraintIcon = nullptr;
-    Label* refreshTimeText = nullptr;
-    Button* costGemButton = nullptr;  // shown instead of conserveButton when the fight costs gems
-    Label* costGemText = nullptr;
+    Image* FIELD(restraintIcon);
+    Label* FIELD(refreshTimeText);
+    Button* FIELD(costGemButton);  // shown instead of conserveButton when the fight costs gems
+    Label* FIELD(costGemText);
 };
-FIELDS(LeagueBossReadyUI, LineUpPage, restraintIcon, refreshTimeText, costGemButton, costGemText)
+COMPONENT(LeagueBossReadyUI)
 
 void LeagueBossReadyUI::Created()
 {
@@ -201,7 +198,7 @@ void LeagueBossReadyUI::Fight()
     WorldWarMgr::InitLeagueBoss();
 }
 
-FIELDS(LeagueBossPanel, Component, refreshTimeText, worldRankButton, bossHelpButton, bossList, leagueBossReadyUI)
+COMPONENT(LeagueBossPanel)
 
 void LeagueBossPanel::Created()
 {

@@ -6,7 +6,6 @@ class LeagueBossReadyUI;
 // The page with the alliance's bosses, which its members fight one after another.
 class LeagueBossPanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -17,9 +16,9 @@ public:
 private:
     void RefreshList();
 
-    Label* refreshTimeText = nullptr;
-    Button *worldRankButton = nullptr, *bossHelpButton = nullptr;
-    ListView* bossList = nullptr;
-    LeagueBossReadyUI* leagueBossReadyUI = nullptr;
+    Label* FIELD(refreshTimeText);
+    Button *FIELD(worldRankButton), *FIELD(bossHelpButton);
+    ListView* FIELD(bossList);
+    LeagueBossReadyUI* FIELD(leagueBossReadyUI);
     bool playAnimation = false;  // the next update of the list plays the unlock animation
 };

@@ -13,7 +13,6 @@ using Model = LeagueWarModel;
 // and for leaving. The fight begins when the panel is shown. At its end the panel shows the result.
 class LeagueBossUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -21,16 +20,15 @@ public:
 private:
     void OnAddSpeedButtonClick();
 
-    Button* exitButton = nullptr;
-    VeliskSlider* lifeBar = nullptr;
-    Label *lifeText = nullptr, *timeText = nullptr;
-    Button* addSpeedButton = nullptr;
-    Label* addSpeedText = nullptr;
-    std::vector<LeagueBossInProgressItem*> allPlunderList;
-    LeagueWarSettlement* leagueWarSettlement = nullptr;
+    Button* FIELD(exitButton);
+    VeliskSlider* FIELD(lifeBar);
+    Label *FIELD(lifeText), *FIELD(timeText);
+    Button* FIELD(addSpeedButton);
+    Label* FIELD(addSpeedText);
+    std::vector<LeagueBossInProgressItem*> FIELD(allPlunderList);
+    LeagueWarSettlement* FIELD(leagueWarSettlement);
 };
-FIELDS(LeagueBossUI, UIBase, exitButton, lifeBar, lifeText, timeText, addSpeedButton, addSpeedText, allPlunderList,
-       leagueWarSettlement)
+COMPONENT(LeagueBossUI)
 
 void LeagueBossUI::OnCreate()
 {

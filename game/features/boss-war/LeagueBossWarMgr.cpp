@@ -11,7 +11,7 @@
 #include "game/tables/AllianceRows.h"
 #include "game/tables/MapObjectRows.h"
 
-FIELDS(LeagueBossWarMgr, Component, leagueWarMask, bossParent, playerPostionList, enemyPostionList)
+COMPONENT(LeagueBossWarMgr)
 
 using enum FightingCamp;
 

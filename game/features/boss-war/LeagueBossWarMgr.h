@@ -10,7 +10,6 @@ struct BossAttributesData;
 // neither counted nor saved.
 class LeagueBossWarMgr : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -24,9 +23,9 @@ public:
     static int32_t StarMount(FightingCamp winner);
 
 private:
-    Node* leagueWarMask = nullptr;
+    Node* FIELD(leagueWarMask);
     // The parent node of the boss. It carries the boss's size, because the boss's own scale changes when it turns
     // around.
-    Node* bossParent = nullptr;
-    std::vector<Node*> playerPostionList, enemyPostionList;
+    Node* FIELD(bossParent);
+    std::vector<Node*> FIELD(playerPostionList), FIELD(enemyPostionList);
 };

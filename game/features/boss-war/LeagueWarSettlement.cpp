@@ -8,8 +8,7 @@
 #include "game/purse/ActivityNormolRewardItem.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(LeagueWarSettlement, Component, background, holder, bestMonster, monsterActionButton, confirmButton,
-       segmentParticle, resultSelfText, selfList, rewardList)
+COMPONENT(LeagueWarSettlement)
 
 void LeagueWarSettlement::Created()
 {

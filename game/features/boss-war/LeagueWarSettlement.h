@@ -12,7 +12,6 @@ class Skeleton;
 // attack when it is tapped.
 class LeagueWarSettlement : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Init(int32_t boss);
 
@@ -21,14 +20,14 @@ private:
     void PlayFloatingAnimation();
     void OnConfirmButtonClick();
 
-    Node* background = nullptr;
-    Node* holder = nullptr;  // floats up and down with bestMonster
-    engine::Skeleton* bestMonster = nullptr;
-    Button *monsterActionButton = nullptr, *confirmButton = nullptr;
-    Node* segmentParticle = nullptr;
-    Label* resultSelfText = nullptr;
-    std::vector<HurtInformationItem*> selfList;
-    std::vector<ActivityNormolRewardItem*> rewardList;
+    Node* FIELD(background);
+    Node* FIELD(holder);  // floats up and down with bestMonster
+    engine::Skeleton* FIELD(bestMonster);
+    Button *FIELD(monsterActionButton), *FIELD(confirmButton);
+    Node* FIELD(segmentParticle);
+    Label* FIELD(resultSelfText);
+    std::vector<HurtInformationItem*> FIELD(selfList);
+    std::vector<ActivityNormolRewardItem*> FIELD(rewardList);
     engine::Tween floatingTweener;
     bool isPlayingAttackAnimation = false;
 };

@@ -7,7 +7,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(WorldWarMgr, Component, warCamera, bossUIBG, bossUIBGDown)
+COMPONENT(WorldWarMgr)
 
 namespace {
 struct State {

@@ -4,7 +4,6 @@
 // The view of boss fights and duels. A separate camera draws the battlefield over the island, whose map stays loaded.
 class WorldWarMgr : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
 
@@ -20,10 +19,10 @@ private:
     void SwitchToWarUI(std::string_view window, std::string_view warPanel);
     void Show(bool on);
 
-    Camera* warCamera = nullptr;
+    Camera* FIELD(warCamera);
     float nearest = 0;  // the camera's smallest size; narrow windows need a larger one
-    Group* bossUIBG = nullptr;
-    Node* bossUIBGDown = nullptr;
+    Group* FIELD(bossUIBG);
+    Node* FIELD(bossUIBGDown);
     std::string_view hideUIString;  // the window from which the player came
     std::string_view panel;         // the panel of the fight; empty without one
 };

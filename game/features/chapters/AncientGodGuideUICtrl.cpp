@@ -13,8 +13,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(AncientGodGuideUICtrl, UIBase, dialogueBody, leftButton, rightButton, endButton, completeButton, titleText,
-       megText, icon, leftImage, progressBgImageList, progressImageList)
+COMPONENT(AncientGodGuideUICtrl)
 
 void AncientGodGuideUICtrl::OnCreate()
 {

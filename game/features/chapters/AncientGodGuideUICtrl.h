@@ -10,19 +10,18 @@ struct TipsData;
 // beside the box leads to the next message.
 class AncientGodGuideUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
     static inline GameEvent<> Event_AncientGodGuideUIHide;
 
-    Node* dialogueBody = nullptr;
-    Button *leftButton = nullptr, *rightButton = nullptr, *endButton = nullptr;
-    Button* completeButton = nullptr;  // covers the message and the other buttons while it is being written
-    Label* titleText = nullptr;
-    TypedText* megText = nullptr;
-    Image *icon = nullptr, *leftImage = nullptr;
-    std::vector<Image*> progressBgImageList, progressImageList;
+    Node* FIELD(dialogueBody);
+    Button *FIELD(leftButton), *FIELD(rightButton), *FIELD(endButton);
+    Button* FIELD(completeButton);  // covers the message and the other buttons while it is being written
+    Label* FIELD(titleText);
+    TypedText* FIELD(megText);
+    Image *FIELD(icon), *FIELD(leftImage);
+    std::vector<Image*> FIELD(progressBgImageList), FIELD(progressImageList);
 
 private:
     void SetMessageIndex(int32_t index);

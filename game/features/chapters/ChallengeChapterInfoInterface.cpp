@@ -18,16 +18,15 @@
 // A stage of a challenge that the player has not won yet, with its prize and its time limit.
 class ChallengeStage : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
     void Show(int32_t prize, int32_t seconds, bool isNext);
 
-    Button* button = nullptr;
-    Image* icon = nullptr;
-    Image* kuangImage = nullptr;  // frame around the next stage to win
-    Image* lightImage = nullptr;  // light that runs over the prize now and then
-    Node* pointer = nullptr;      // hand of the stopwatch
-    Label* needTimeText = nullptr;
+    Button* FIELD(button);
+    Image* FIELD(icon);
+    Image* FIELD(kuangImage);  // frame around the next stage to win
+    Image* FIELD(lightImage);  // light that runs over the prize now and then
+    Node* FIELD(pointer);      // hand of the stopwatch
+    Label* FIELD(needTimeText);
 
 private:
     Routine PlayLight();
@@ -35,7 +34,7 @@ private:
 
     bool isNext = false;
 };
-FIELDS(ChallengeStage, Component, button, icon, kuangImage, lightImage, pointer, needTimeText)
+COMPONENT(ChallengeStage)
 
 constexpr Color nextStageColor = Color::Hex(0x914477), normalColor = Color::Hex(0x7D5526);
 
@@ -78,8 +77,7 @@ Routine ChallengeStage::PointerMove()
     }
 }
 
-FIELDS(ChallengeChapterInfoInterface, Component, backGround, titleText, needApCountText, startButton, closeButton,
-       stages, wonStages, winTimeTexts, light1)
+COMPONENT(ChallengeChapterInfoInterface)
 
 // In the table, each stage's prize is followed by the gems for doubling it.
 static int32_t PrizeOf(const LevelData& chapter, size_t stage) { return chapter.challengeReward.at(2 * stage); }

@@ -7,20 +7,19 @@ class ChallengeStage;
 // The dialog that opens before a challenge. It shows the three stages, each with a greater prize and less time.
 class ChallengeChapterInfoInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void InitData(int32_t level);
 
     Event<const ChapterRecords::Record&> Event_OnPlayGameButtonClick;
 
-    Node* backGround = nullptr;
-    Label *titleText = nullptr, *needApCountText = nullptr;
-    Button *startButton = nullptr, *closeButton = nullptr;
-    std::vector<ChallengeStage*> stages;
-    std::vector<Node*> wonStages;
-    std::vector<Label*> winTimeTexts;
-    Node* light1 = nullptr;
+    Node* FIELD(backGround);
+    Label *FIELD(titleText), *FIELD(needApCountText);
+    Button *FIELD(startButton), *FIELD(closeButton);
+    std::vector<ChallengeStage*> FIELD(stages);
+    std::vector<Node*> FIELD(wonStages);
+    std::vector<Label*> FIELD(winTimeTexts);
+    Node* FIELD(light1);
 
 private:
     void ColorPrice();

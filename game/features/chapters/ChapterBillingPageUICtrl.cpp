@@ -31,22 +31,20 @@
 // Shows the score of the run beside the player's best score.
 class ChapterBillingGeneralInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void PlayAnimation(bool isWon);
 
     Event<> Event_GeneralModelContinueButtonClick;
 
-    Image *baseScoreIcon = nullptr, *scoreIcon = nullptr;
-    Label *baseScoreNameText = nullptr, *baseScoreValueText = nullptr;
-    Label *scoreNameText = nullptr, *scoreValueText = nullptr;
-    Button* continueButton = nullptr;
+    Image *FIELD(baseScoreIcon), *FIELD(scoreIcon);
+    Label *FIELD(baseScoreNameText), *FIELD(baseScoreValueText);
+    Label *FIELD(scoreNameText), *FIELD(scoreValueText);
+    Button* FIELD(continueButton);
 
 private:
     void ScoreAnimation();
 };
-FIELDS(ChapterBillingGeneralInterface, Component, baseScoreIcon, scoreIcon, baseScoreNameText, baseScoreValueText,
-       scoreNameText, scoreValueText, continueButton)
+COMPONENT(ChapterBillingGeneralInterface)
 
 void ChapterBillingGeneralInterface::Created()
 {
@@ -102,17 +100,16 @@ void ChapterBillingGeneralInterface::ScoreAnimation()
 // Shows the prize of a challenge stage that the player has won. It can be doubled for gems.
 class ChapterBillingChallengeInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void OpenInterface();
 
     Event<> Event_ChallengeContinueButtonClick;
 
-    Canvas* uiCanvas = nullptr;
-    std::vector<Image*> rewardObjectImages;  // the second one appears when the prize is doubled
-    Label *rewardObjectNameText = nullptr, *priceText = nullptr;
-    GemBar* gemBar = nullptr;
-    Button *continueButton = nullptr, *doubleRewaredButton = nullptr;
+    Canvas* FIELD(uiCanvas);
+    std::vector<Image*> FIELD(rewardObjectImages);  // the second one appears when the prize is doubled
+    Label *FIELD(rewardObjectNameText), *FIELD(priceText);
+    GemBar* FIELD(gemBar);
+    Button *FIELD(continueButton), *FIELD(doubleRewaredButton);
 
 private:
     void Double();
@@ -123,8 +120,7 @@ private:
     int32_t price = 0;
     std::vector<Tween> pulses;  // of the prizes, once they are doubled
 };
-FIELDS(ChapterBillingChallengeInterface, Component, uiCanvas, rewardObjectImages, rewardObjectNameText, priceText,
-       gemBar, continueButton, doubleRewaredButton)
+COMPONENT(ChapterBillingChallengeInterface)
 
 void ChapterBillingChallengeInterface::Created()
 {
@@ -217,21 +213,20 @@ Routine ChapterBillingChallengeInterface::ShowSecondPrize()
 // The result page of a run: whether it was won, and what the player takes home from it.
 class ChapterBillingPageUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
     bool GoBack() override { return UIBase::GoBack(), true; }  // the buttons appear one after the other
     void Quit() override { GivePendingRewards(); }
 
-    Node* background = nullptr;
-    Image *backgroundPart1_1 = nullptr, *backgroundPart1_2 = nullptr, *backgroundPart2 = nullptr;
-    Node *skeletonWinMR = nullptr, *skeletonLoseMR = nullptr;
-    engine::Skeleton *skeletonGraphic_Win = nullptr, *skeletonGraphic_Faile = nullptr;
-    Node* resultGroup = nullptr;
-    ChapterBillingGeneralInterface* generalInterface = nullptr;
-    ChapterBillingChallengeInterface* challengeInterface = nullptr;
-    ChapterBillingSelectRewardInterface* selectRewardInterface = nullptr;
+    Node* FIELD(background);
+    Image *FIELD(backgroundPart1_1), *FIELD(backgroundPart1_2), *FIELD(backgroundPart2);
+    Node *FIELD(skeletonWinMR), *FIELD(skeletonLoseMR);
+    engine::Skeleton *FIELD(skeletonGraphic_Win), *FIELD(skeletonGraphic_Faile);
+    Node* FIELD(resultGroup);
+    ChapterBillingGeneralInterface* FIELD(generalInterface);
+    ChapterBillingChallengeInterface* FIELD(challengeInterface);
+    ChapterBillingSelectRewardInterface* FIELD(selectRewardInterface);
 
 private:
     Routine Reveal(bool isWon);
@@ -243,9 +238,7 @@ private:
     bool isWon = false;
     bool hasGivenRewards = true;
 };
-FIELDS(ChapterBillingPageUICtrl, UIBase, background, backgroundPart1_1, backgroundPart1_2, backgroundPart2,
-       skeletonWinMR, skeletonLoseMR, skeletonGraphic_Win, skeletonGraphic_Faile, resultGroup, generalInterface,
-       challengeInterface, selectRewardInterface)
+COMPONENT(ChapterBillingPageUICtrl)
 
 void ChapterBillingPageUICtrl::OnCreate()
 {

@@ -26,7 +26,6 @@ enum class ChapterRewardSelectItemType { Free, DiamondBuy };
 // A card on the reward page. It lies face down until it is turned. Cards that cost gems show their price.
 class ChapterRwardSelectItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void InitData(int32_t price);
@@ -38,11 +37,11 @@ public:
     bool IsTurned() const { return isTurned; }
     bool IsFree() const { return type == ChapterRewardSelectItemType::Free; }
 
-    ChapterRewardSelectItemType type = ChapterRewardSelectItemType::Free;
-    Image *background = nullptr, *icon = nullptr, *qualityImage = nullptr;
-    Label *nameText = nullptr, *levelText = nullptr, *rarityText = nullptr, *priceText = nullptr;
-    Node* diamondPrice = nullptr;
-    Button *cardButton = nullptr, *helpButton = nullptr;
+    ChapterRewardSelectItemType FIELD(type) = ChapterRewardSelectItemType::Free;
+    Image *FIELD(background), *FIELD(icon), *FIELD(qualityImage);
+    Label *FIELD(nameText), *FIELD(levelText), *FIELD(rarityText), *FIELD(priceText);
+    Node* FIELD(diamondPrice);
+    Button *FIELD(cardButton), *FIELD(helpButton);
 
 private:
     Routine Turn(const MapObjectData* content, bool picked);
@@ -50,8 +49,7 @@ private:
     int32_t price = 0;
     bool isTurned = false;
 };
-FIELDS(ChapterRwardSelectItem, Component, type, background, icon, qualityImage, nameText, levelText, rarityText,
-       priceText, diamondPrice, cardButton, helpButton)
+COMPONENT(ChapterRwardSelectItem)
 
 constexpr int32_t turnMeText = 21500006;
 constexpr int32_t allDoneText = 21500009;
@@ -138,16 +136,15 @@ Routine ChapterRwardSelectItem::Turn(const MapObjectData* content, bool picked)
 // The chest on the reward page. It is free when the player has an empty slot for it; otherwise it is sold for gems.
 class ChapterFreeBoxItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void InitRefresh(const TimedChestData& chest, bool isOwn);
     void ShowPurchased();
 
-    Button* button = nullptr;
-    Image* icon = nullptr;
-    Label *nameText = nullptr, *diamondCountText = nullptr;
-    Node *diamondIcon = nullptr, *purchasedBg = nullptr;
+    Button* FIELD(button);
+    Image* FIELD(icon);
+    Label *FIELD(nameText), *FIELD(diamondCountText);
+    Node *FIELD(diamondIcon), *FIELD(purchasedBg);
 };
-FIELDS(ChapterFreeBoxItem, Component, button, icon, nameText, diamondCountText, diamondIcon, purchasedBg)
+COMPONENT(ChapterFreeBoxItem)
 
 void ChapterFreeBoxItem::InitRefresh(const TimedChestData& chest, bool isOwn)
 {
@@ -178,16 +175,14 @@ void ChapterFreeBoxItem::ShowPurchased()
 // How likely each rarity is on the card that can be bought now, and on the next one.
 class ChapterSelectRewardProbabilityDesInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void InitData(int32_t bought);
 
-    Node* backGround = nullptr;
-    Button* closeButton = nullptr;
-    std::vector<Label*> gradeTexts, thisCardTexts, nextCardTexts;  // by rarity, from 1
+    Node* FIELD(backGround);
+    Button* FIELD(closeButton);
+    std::vector<Label*> FIELD(gradeTexts), FIELD(thisCardTexts), FIELD(nextCardTexts);  // by rarity, from 1
 };
-FIELDS(ChapterSelectRewardProbabilityDesInterface, Component, backGround, closeButton, gradeTexts, thisCardTexts,
-       nextCardTexts)
+COMPONENT(ChapterSelectRewardProbabilityDesInterface)
 
 constexpr size_t cards = 4;
 constexpr const char* chances[][cards] = {
@@ -217,8 +212,7 @@ void ChapterSelectRewardProbabilityDesInterface::InitData(int32_t bought)
     PlayUIAnimation(backGround, UIAnimationEnum::Appear);
 }
 
-FIELDS(ChapterBillingSelectRewardInterface, Component, background, desText2, rewardList, boxItem, collectBoxTrans,
-       gemBar, continueButton, exitButton, chapterChest, rewardProbability)
+COMPONENT(ChapterBillingSelectRewardInterface)
 
 constexpr int32_t freeCardsLeftText = 21500014;
 

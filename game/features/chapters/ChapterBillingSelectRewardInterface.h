@@ -11,21 +11,20 @@ struct TimedChestData;
 // The reward page of a won chapter: two free cards, further cards for gems, and a chest.
 class ChapterBillingSelectRewardInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void InitData();
 
     Event<> Event_SelectRewardContinueButtonClick;
 
-    Node* background = nullptr;
-    Label* desText2 = nullptr;
-    std::vector<ChapterRwardSelectItem*> rewardList;
-    ChapterFreeBoxItem* boxItem = nullptr;
-    Image* collectBoxTrans = nullptr;  // the chest on its way to its slot
-    GemBar* gemBar = nullptr;
-    Button *continueButton = nullptr, *exitButton = nullptr;
-    ChapterChest* chapterChest = nullptr;
-    ChapterSelectRewardProbabilityDesInterface* rewardProbability = nullptr;
+    Node* FIELD(background);
+    Label* FIELD(desText2);
+    std::vector<ChapterRwardSelectItem*> FIELD(rewardList);
+    ChapterFreeBoxItem* FIELD(boxItem);
+    Image* FIELD(collectBoxTrans);  // the chest on its way to its slot
+    GemBar* FIELD(gemBar);
+    Button *FIELD(continueButton), *FIELD(exitButton);
+    ChapterChest* FIELD(chapterChest);
+    ChapterSelectRewardProbabilityDesInterface* FIELD(rewardProbability);
 
 private:
     void OfferChest();

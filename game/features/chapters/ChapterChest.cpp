@@ -3,7 +3,7 @@
 #include "game/features/chapters/ChapterChestModel.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(ChapterChest, Component, slots, slotImages, chestWords)
+COMPONENT(ChapterChest)
 
 constexpr size_t firstVipSlot = 3;
 constexpr int32_t chestsText = 23000001, tapToUnlockText = 23000020, tapToOpenText = 23000021;

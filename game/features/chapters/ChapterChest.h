@@ -5,11 +5,10 @@
 // words below ask for a tap while one waits to be unlocked or opened.
 class ChapterChest : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Refresh();
 
-    std::vector<Node*> slots;
-    std::vector<Image*> slotImages;
-    Label* chestWords = nullptr;
+    std::vector<Node*> FIELD(slots);
+    std::vector<Image*> FIELD(slotImages);
+    Label* FIELD(chestWords);
 };

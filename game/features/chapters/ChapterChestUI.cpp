@@ -20,26 +20,24 @@
 // A row for a slot and its chest, with a button to unlock or open the chest.
 class ChapterChestItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     void SetData(const ChapterChestData& chest);
 
     Event<const ChapterChestData&> Event_ShowEnsurePanel;
 
-    Image *bg = nullptr, *nameBG = nullptr, *chestImage = nullptr, *multiFunctionImage = nullptr;
-    Label *des = nullptr, *prgress = nullptr, *time = nullptr, *btnText = nullptr, *gemText = nullptr;
-    Button* multiFunctionBtn = nullptr;
-    Node *emptyImage = nullptr, *lockText = nullptr;
-    Label* tipText = nullptr;
+    Image *FIELD(bg), *FIELD(nameBG), *FIELD(chestImage), *FIELD(multiFunctionImage);
+    Label *FIELD(des), *FIELD(prgress), *FIELD(time), *FIELD(btnText), *FIELD(gemText);
+    Button* FIELD(multiFunctionBtn);
+    Node *FIELD(emptyImage), *FIELD(lockText);
+    Label* FIELD(tipText);
 
 private:
     void BtnFunction();
 
     ChapterChestData data;
 };
-FIELDS(ChapterChestItem, engine::VeliskWrapContentItem, bg, nameBG, chestImage, multiFunctionImage, des, prgress, time,
-       btnText, gemText, multiFunctionBtn, emptyImage, lockText, tipText)
+COMPONENT(ChapterChestItem)
 
 namespace {
 
@@ -126,18 +124,17 @@ void ChapterChestItem::BtnFunction()
 // Asks whether to open a chest for gems, because another one is already being unlocked.
 class ChestEnsurePanel : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void OnShow(const ChapterChestData& chest);
 
-    Label *title = nullptr, *time = nullptr, *needGemCount = nullptr;
-    Image* chestImage = nullptr;
-    Button *buyBtn = nullptr, *closeBtn = nullptr;
+    Label *FIELD(title), *FIELD(time), *FIELD(needGemCount);
+    Image* FIELD(chestImage);
+    Button *FIELD(buyBtn), *FIELD(closeBtn);
 
 private:
     ChapterChestData chestData;
 };
-FIELDS(ChestEnsurePanel, Component, title, time, needGemCount, chestImage, buyBtn, closeBtn)
+COMPONENT(ChestEnsurePanel)
 
 void ChestEnsurePanel::Created()
 {
@@ -161,7 +158,7 @@ void ChestEnsurePanel::OnShow(const ChapterChestData& chest)
     node->SetActive(true);
 }
 
-FIELDS(ChapterChestUI, Component, scrollComponent, ensurePanel, flyPos)
+COMPONENT(ChapterChestUI)
 
 void ChapterChestUI::Created()
 {

@@ -6,14 +6,13 @@ class ChestEnsurePanel;
 // The chests that the player has won in chapters: a page of the window of all activities.
 class ChapterChestUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowUI();
 
-    ListView* scrollComponent = nullptr;
-    ChestEnsurePanel* ensurePanel = nullptr;
+    ListView* FIELD(scrollComponent);
+    ChestEnsurePanel* FIELD(ensurePanel);
     // Where a chest flies to when it is opened away from the island.
-    Node* flyPos = nullptr;
+    Node* FIELD(flyPos);
 
 private:
     void RefreshContent();

@@ -8,8 +8,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(ChapterItem, engine::VeliskWrapContentItem, outline, itemButton, background, icon, nameText, lockedLogo,
-       starGroup, starImages, sliderValue, challengeBanner, swordAnimation, leftImage, rightImage, runingText, hand)
+COMPONENT(ChapterItem)
 
 constexpr int32_t underWayText = 20700001;
 

@@ -18,24 +18,23 @@ public:
 
     Event<ChapterItem&> Event_SelectObject;
 
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
-    Image* outline = nullptr;  // frame of the selected chapter
-    Button* itemButton = nullptr;
-    Image* background = nullptr;
-    Image* icon = nullptr;
-    Label* nameText = nullptr;
-    Image* lockedLogo = nullptr;
-    Node* starGroup = nullptr;
-    std::vector<Image*> starImages;
-    VeliskSlider* sliderValue = nullptr;  // shown for challenges, instead of stars
-    Node* challengeBanner = nullptr;
-    Node* swordAnimation = nullptr;  // shown while the player can continue a run here
-    Node *leftImage = nullptr, *rightImage = nullptr;
-    Label* runingText = nullptr;
-    Node* hand = nullptr;
+    Image* FIELD(outline);  // frame of the selected chapter
+    Button* FIELD(itemButton);
+    Image* FIELD(background);
+    Image* FIELD(icon);
+    Label* FIELD(nameText);
+    Image* FIELD(lockedLogo);
+    Node* FIELD(starGroup);
+    std::vector<Image*> FIELD(starImages);
+    VeliskSlider* FIELD(sliderValue);  // shown for challenges, instead of stars
+    Node* FIELD(challengeBanner);
+    Node* FIELD(swordAnimation);  // shown while the player can continue a run here
+    Node *FIELD(leftImage), *FIELD(rightImage);
+    Label* FIELD(runingText);
+    Node* FIELD(hand);
 
 protected:
     void ComputeItemSize() override;

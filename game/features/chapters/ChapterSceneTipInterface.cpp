@@ -14,17 +14,13 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(ChapterSceneDialog, Component, background)
-FIELDS(ChapterSceneAddTimeAndChallengeFaileInterface, ChapterSceneDialog, addTimeTitle, challengeFaileTitle, desText,
-       buyText, priceText, buyButton, closeButton, iconImage, light1, light2, light3)
-FIELDS(ChapterSceneExitInterface, ChapterSceneDialog, worldMapButton, returnCampButton, resetButton, cancelButton)
-FIELDS(ChapterSceneChallengeAskExitInterface, ChapterSceneDialog, exitButton, addTimeButton, addItemButton, timeLight1,
-       boxLight1, timeIcon, boxIcon)
-FIELDS(ChapterSceneResetInterface, ChapterSceneDialog, resetButton, cancelButton)
-FIELDS(ChapterSceneCheckPassingTaskInterface, ChapterSceneDialog, desText, countText, timeText, timeGroup, iconImage,
-       closeButton, light1, light3)
-FIELDS(ChapterSceneTipInterface, Component, addTimeInterface, exitInterface, challengeAskExitInterface, resetInterface,
-       checkTaskInterface)
+COMPONENT(ChapterSceneDialog)
+COMPONENT(ChapterSceneAddTimeAndChallengeFaileInterface)
+COMPONENT(ChapterSceneExitInterface)
+COMPONENT(ChapterSceneChallengeAskExitInterface)
+COMPONENT(ChapterSceneResetInterface)
+COMPONENT(ChapterSceneCheckPassingTaskInterface)
+COMPONENT(ChapterSceneTipInterface)
 
 constexpr int32_t littleLongerText = 21900002;
 constexpr int32_t moreTimeText = 22000002;

@@ -4,13 +4,11 @@
 // The base of all dialogs in a chapter. The run pauses while a dialog is open.
 class ChapterSceneDialog : public Component {
 public:
-    void Bind(Binder& binder) override;
-
     void Open();
     void Close();                             // also resumes the run
     void HandOver(ChapterSceneDialog& next);  // closes this dialog and opens the next one
 
-    Node* background = nullptr;
+    Node* FIELD(background);
 };
 
 // ClickButton: the player asks for more time. ChallengeFaile: the time has run out, or the player wants to leave.
@@ -19,7 +17,6 @@ enum class ChapterSceneAddTimeType { ClickButton, ChallengeFaile };
 // Sells more time for a challenge.
 class ChapterSceneAddTimeAndChallengeFaileInterface : public ChapterSceneDialog {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void FirstEnabled() override;
     void Open(ChapterSceneAddTimeType type);
@@ -27,11 +24,10 @@ public:
     Event<> Event_AddDiamond;          // the player has too few gems
     Event<const Image&> Event_Bought;  // passes the picture of what was bought
 
-    Label *addTimeTitle = nullptr, *challengeFaileTitle = nullptr, *desText = nullptr, *buyText = nullptr;
-    Label* priceText = nullptr;
-    Button *buyButton = nullptr, *closeButton = nullptr;
-    Image* iconImage = nullptr;
-    Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr;
+    Label *FIELD(addTimeTitle), *FIELD(challengeFaileTitle), *FIELD(desText), *FIELD(buyText), *FIELD(priceText);
+    Button *FIELD(buyButton), *FIELD(closeButton);
+    Image* FIELD(iconImage);
+    Node *FIELD(light1), *FIELD(light2), *FIELD(light3);
 
 private:
     bool TakesTaps() const { return Time::RealTime() >= tapsFrom; }
@@ -44,10 +40,9 @@ private:
 // Lets the player leave for the island or the list of chapters, or begin the chapter again.
 class ChapterSceneExitInterface : public ChapterSceneDialog {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
-    Button *worldMapButton = nullptr, *returnCampButton = nullptr, *resetButton = nullptr, *cancelButton = nullptr;
+    Button *FIELD(worldMapButton), *FIELD(returnCampButton), *FIELD(resetButton), *FIELD(cancelButton);
 
 private:
     void KeepAndLeave(void (*leave)());
@@ -56,43 +51,39 @@ private:
 // Offers more time and helpful things before the player leaves a challenge.
 class ChapterSceneChallengeAskExitInterface : public ChapterSceneDialog {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
-    Button *exitButton = nullptr, *addTimeButton = nullptr, *addItemButton = nullptr;
-    Node *timeLight1 = nullptr, *boxLight1 = nullptr, *timeIcon = nullptr, *boxIcon = nullptr;
+    Button *FIELD(exitButton), *FIELD(addTimeButton), *FIELD(addItemButton);
+    Node *FIELD(timeLight1), *FIELD(boxLight1), *FIELD(timeIcon), *FIELD(boxIcon);
 };
 
 // Asks whether to give up this run and begin the chapter again.
 class ChapterSceneResetInterface : public ChapterSceneDialog {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
-    Button *resetButton = nullptr, *cancelButton = nullptr;
+    Button *FIELD(resetButton), *FIELD(cancelButton);
 };
 
 // Shows the goal of the chapter and, for a challenge, the time limit.
 class ChapterSceneCheckPassingTaskInterface : public ChapterSceneDialog {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void FirstEnabled() override;
     void Enabled() override;
 
     Event<> Event_HideUI;
 
-    Label *desText = nullptr, *countText = nullptr, *timeText = nullptr;
-    Node* timeGroup = nullptr;
-    Image* iconImage = nullptr;
-    Button* closeButton = nullptr;
-    Node *light1 = nullptr, *light3 = nullptr;
+    Label *FIELD(desText), *FIELD(countText), *FIELD(timeText);
+    Node* FIELD(timeGroup);
+    Image* FIELD(iconImage);
+    Button* FIELD(closeButton);
+    Node *FIELD(light1), *FIELD(light3);
 };
 
 // All dialogs of a chapter, and how one leads to another.
 class ChapterSceneTipInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Initialze();  // closes all dialogs
@@ -100,11 +91,11 @@ public:
     void ShowCheckTaskView() { checkTaskInterface->Open(); }
     void ShowBackBaseCampInterface();
 
-    ChapterSceneAddTimeAndChallengeFaileInterface* addTimeInterface = nullptr;
-    ChapterSceneExitInterface* exitInterface = nullptr;
-    ChapterSceneChallengeAskExitInterface* challengeAskExitInterface = nullptr;
-    ChapterSceneResetInterface* resetInterface = nullptr;
-    ChapterSceneCheckPassingTaskInterface* checkTaskInterface = nullptr;
+    ChapterSceneAddTimeAndChallengeFaileInterface* FIELD(addTimeInterface);
+    ChapterSceneExitInterface* FIELD(exitInterface);
+    ChapterSceneChallengeAskExitInterface* FIELD(challengeAskExitInterface);
+    ChapterSceneResetInterface* FIELD(resetInterface);
+    ChapterSceneCheckPassingTaskInterface* FIELD(checkTaskInterface);
 
 private:
     std::array<const ChapterSceneDialog*, 5> All() const;

@@ -36,7 +36,6 @@
 // Shows how much time is left in a challenge. A tap offers more time. Bought time flies in as an icon.
 class CountdownObject : public Counter {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshValueWithoutAnimation() override { Refresh(); }
@@ -44,9 +43,9 @@ public:
 
     Event<> Event_OnClick;
 
-    Button* button = nullptr;
-    Label* timeText = nullptr;
-    VeliskSlider* sliderValue = nullptr;
+    Button* FIELD(button);
+    Label* FIELD(timeText);
+    VeliskSlider* FIELD(sliderValue);
 
 protected:
     Label& Number() const override { return *timeText; }
@@ -54,7 +53,7 @@ protected:
 private:
     void Refresh();
 };
-FIELDS(CountdownObject, Counter, button, timeText, sliderValue)
+COMPONENT(CountdownObject)
 
 constexpr Color NORMAL_SLIDERVALUE_COLOR = Color::Hex(0x409261), NORMAL_TIMETEXT_COLOR = Color::Hex(0xD6AD09),
                 DANGER_COLOR = Color::Hex(0xE9436A);
@@ -80,9 +79,7 @@ void CountdownObject::Refresh()
     AppendSteps(pulse, timeText->node, Scale, {{1.5f, 0.1f}, {1, 0.2f}});
 }
 
-FIELDS(ChapterSceneUICtrl, UIBase, sceneContent, backBaseCampButton, passTaskButton, shopButton, actionPowerButton,
-       actionPowerText, scoreBar, goldBar, stoneBar, gemBar, taskComponent, challengeTimeContent, countdownObject,
-       mapObjectDetail, startBanner, startBannerBack, startBannerGlow, startBannerText, chapterSceneTipInterface)
+COMPONENT(ChapterSceneUICtrl)
 
 namespace {
 

@@ -15,7 +15,6 @@ enum class ShopTag;
 // or the countdown of a challenge, to the result page.
 class ChapterSceneUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnSetActiveTrue() override;  // the map has been loaded
@@ -24,21 +23,20 @@ public:
     void Update() override;
     void Quit() override;
 
-    Node* sceneContent = nullptr;
-    Button *backBaseCampButton = nullptr, *passTaskButton = nullptr, *shopButton = nullptr;
-    Button* actionPowerButton = nullptr;
-    Label* actionPowerText = nullptr;
-    ScoreAndExpBar* scoreBar = nullptr;
-    CurrencyBar* goldBar = nullptr;
-    CurrencyBar* stoneBar = nullptr;
-    GemBar* gemBar = nullptr;
-    TaskComponent* taskComponent = nullptr;
-    Node* challengeTimeContent = nullptr;
-    CountdownObject* countdownObject = nullptr;
-    MapObjectDetail* mapObjectDetail = nullptr;
-    Node *startBanner = nullptr, *startBannerBack = nullptr, *startBannerGlow = nullptr;
-    Label* startBannerText = nullptr;
-    ChapterSceneTipInterface* chapterSceneTipInterface = nullptr;  // all dialogs of the chapter
+    Node* FIELD(sceneContent);
+    Button *FIELD(backBaseCampButton), *FIELD(passTaskButton), *FIELD(shopButton), *FIELD(actionPowerButton);
+    Label* FIELD(actionPowerText);
+    ScoreAndExpBar* FIELD(scoreBar);
+    CurrencyBar* FIELD(goldBar);
+    CurrencyBar* FIELD(stoneBar);
+    GemBar* FIELD(gemBar);
+    TaskComponent* FIELD(taskComponent);
+    Node* FIELD(challengeTimeContent);
+    CountdownObject* FIELD(countdownObject);
+    MapObjectDetail* FIELD(mapObjectDetail);
+    Node *FIELD(startBanner), *FIELD(startBannerBack), *FIELD(startBannerGlow);
+    Label* FIELD(startBannerText);
+    ChapterSceneTipInterface* FIELD(chapterSceneTipInterface);  // all dialogs of the chapter
 
 private:
     void OnPanelShown(const UIBase& panel);

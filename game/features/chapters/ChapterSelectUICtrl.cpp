@@ -31,24 +31,22 @@
 // of each new chapter.
 class ChapterSelectUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
 
     void TipFlyCallback(TipFly& flying);  // for icons that fly to the counter of stamina, which nods when one arrives
 
-    ListView* selectContent = nullptr;
-    Button *goLastChapterButton = nullptr, *checkStaminaButton = nullptr, *checkStrButton = nullptr;
-    Button* backBaseCampButton = nullptr;
-    Node* clickHand = nullptr;  // points at the button back to the island
-    Node *checkStaminaImage = nullptr, *staminaIconTrans = nullptr;
-    Label *staminaCountText = nullptr, *staminaDesText = nullptr, *strCountText = nullptr;
-    ChapterChest* chapterChest = nullptr;
-    GemBar* gemBar = nullptr;
-    Node* touchMask = nullptr;
-    GeneralChapterInfoInterface* generalChapterInterface = nullptr;
-    ChallengeChapterInfoInterface* challengeChapterInterface = nullptr;
+    ListView* FIELD(selectContent);
+    Button *FIELD(goLastChapterButton), *FIELD(checkStaminaButton), *FIELD(checkStrButton), *FIELD(backBaseCampButton);
+    Node* FIELD(clickHand);  // points at the button back to the island
+    Node *FIELD(checkStaminaImage), *FIELD(staminaIconTrans);
+    Label *FIELD(staminaCountText), *FIELD(staminaDesText), *FIELD(strCountText);
+    ChapterChest* FIELD(chapterChest);
+    GemBar* FIELD(gemBar);
+    Node* FIELD(touchMask);
+    GeneralChapterInfoInterface* FIELD(generalChapterInterface);
+    ChallengeChapterInfoInterface* FIELD(challengeChapterInterface);
 
 private:
     void FillRow(ChapterItem& row, const ChapterRecords::Record& chapter);
@@ -75,9 +73,7 @@ private:
     bool isUnlocking = false;
     Tween scrolling;
 };
-FIELDS(ChapterSelectUICtrl, UIBase, selectContent, goLastChapterButton, checkStaminaButton, checkStrButton,
-       backBaseCampButton, clickHand, checkStaminaImage, staminaIconTrans, staminaCountText, staminaDesText,
-       strCountText, chapterChest, gemBar, touchMask, generalChapterInterface, challengeChapterInterface)
+COMPONENT(ChapterSelectUICtrl)
 
 // Empty entries on both sides of the list, so that the first and the last chapter can stand in the middle.
 constexpr int32_t CHAPTER_START_INDEX = 5, CHAPTER_END_EXTRA_INDEX = 5;

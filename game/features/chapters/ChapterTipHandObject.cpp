@@ -6,7 +6,7 @@
 #include "engine/motion/Skeleton.h"
 #include "game/map/MapMgr.h"
 
-FIELDS(ChapterTipHandObject, Component, skeleton, lineTran)
+COMPONENT(ChapterTipHandObject)
 
 void ChapterTipHandObject::InitData(Point start, Point end)
 {

@@ -9,11 +9,10 @@ class Skeleton;
 // Shows the player a move on the map: a hand goes from one cell to another, again and again, and draws a line.
 class ChapterTipHandObject : public Component {
 public:
-    void Bind(Binder& binder) override;
     void InitData(Point start, Point end);
 
-    engine::Skeleton* skeleton = nullptr;
-    Node* lineTran = nullptr;
+    engine::Skeleton* FIELD(skeleton);
+    Node* FIELD(lineTran);
 
 private:
     Routine Slide(Vec3 start, Vec3 end);

@@ -16,19 +16,18 @@
 // The base of the small windows that open over the dialog about a chapter. Each explains one thing.
 class ChapterTip : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
-    Node* backGround = nullptr;
-    Label *titleText = nullptr, *desText = nullptr;
-    Image* iconImage = nullptr;
-    Button* closeButton = nullptr;
+    Node* FIELD(backGround);
+    Label *FIELD(titleText), *FIELD(desText);
+    Image* FIELD(iconImage);
+    Button* FIELD(closeButton);
     Event<> Event_Show, Event_Hide;
 
 protected:
     void Open(const std::string& title, const std::string& text, std::shared_ptr<const Sprite> icon);
 };
-FIELDS(ChapterTip, Component, backGround, titleText, desText, iconImage, closeButton)
+COMPONENT(ChapterTip)
 
 void ChapterTip::Created()
 {
@@ -53,10 +52,9 @@ enum class ScoreAndTimeTipType { Score, Time };
 // Explains the player's best score or best time.
 class ChapterScoreAndTimeTip : public ChapterTip {
 public:
-    void Bind(Binder& binder) override;
     void InitData(ScoreAndTimeTipType type, int32_t value);  // points, or seconds
 };
-FIELDS(ChapterScoreAndTimeTip, ChapterTip)
+COMPONENT(ChapterScoreAndTimeTip)
 
 constexpr int32_t bestTimeText = 21600005;
 constexpr int32_t notWonYetText = 21600006;
@@ -83,16 +81,15 @@ void ChapterScoreAndTimeTip::InitData(ScoreAndTimeTipType type, int32_t value)
 // Explains a map object, gold or stone. Lights turn behind its picture.
 class ChapterItemTip : public ChapterTip {
 public:
-    void Bind(Binder& binder) override;
     void FirstEnabled() override;
     void InitData(int32_t objectId);
     // Buttons of the template can call these two, which explain gold and stone.
     void GoldInitData();
     void OreInitData();
 
-    Node *light1 = nullptr, *light2 = nullptr;
+    Node *FIELD(light1), *FIELD(light2);
 };
-FIELDS(ChapterItemTip, ChapterTip, light1, light2)
+COMPONENT(ChapterItemTip)
 ACTIONS(ChapterItemTip, GoldInitData, OreInitData)
 
 constexpr int32_t thisIsGoldText = 21600008;
@@ -123,13 +120,12 @@ void ChapterItemTip::OreInitData()
 // Tells how many wins are missing for the next stage reward.
 class ChapterStageRewardTip : public ChapterItemTip {
 public:
-    void Bind(Binder& binder) override;
     void FirstEnabled() override;
     void InitData(int32_t objectId);  // the stage reward of the selected chapter
 
-    Node* light3 = nullptr;
+    Node* FIELD(light3);
 };
-FIELDS(ChapterStageRewardTip, ChapterItemTip, light3)
+COMPONENT(ChapterStageRewardTip)
 
 constexpr int32_t winsToGoText = 21200002;
 
@@ -151,7 +147,6 @@ void ChapterStageRewardTip::InitData(int32_t objectId)
 // Holds the small windows, of which one is open at a time.
 class ChapterSelectTipInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void ShowScoreTip(int32_t value);
@@ -161,12 +156,11 @@ public:
 
     Event<> Event_ShowTip, Event_HideTip;
 
-    ChapterScoreAndTimeTip* scoreAndTimeTipInterface = nullptr;
-    ChapterItemTip* chapterItemTipInterface = nullptr;
-    ChapterStageRewardTip* chapterStageRewardInterface = nullptr;
+    ChapterScoreAndTimeTip* FIELD(scoreAndTimeTipInterface);
+    ChapterItemTip* FIELD(chapterItemTipInterface);
+    ChapterStageRewardTip* FIELD(chapterStageRewardInterface);
 };
-FIELDS(ChapterSelectTipInterface, Component, scoreAndTimeTipInterface, chapterItemTipInterface,
-       chapterStageRewardInterface)
+COMPONENT(ChapterSelectTipInterface)
 
 void ChapterSelectTipInterface::Created()
 {
@@ -192,11 +186,7 @@ void ChapterSelectTipInterface::ShowStageRewardTip(int32_t objectId)
     chapterStageRewardInterface->InitData(objectId);
 }
 
-FIELDS(GeneralChapterInfoInterface, Component, backGround, titilText, needApCountText, startButton, closeButton,
-       storeRewardsGroup, storeRewardsIconImage1, storeRewardsIconImage2, storeRewardsIconImage3, rewardIcons,
-       noneStoreRewardText, noneChestRewardText, chestRewardGroup, chestProgressGroup, boxIcon, boxButton,
-       boxSliderText, boxSliderValue, scoreButton, timeButton, scoreText, timeText, lighting_L, lighting_S, particle,
-       chapterTipInterface)
+COMPONENT(GeneralChapterInfoInterface)
 
 constexpr std::string_view Default_Show = "-";
 

@@ -8,7 +8,6 @@ class ChapterSelectTipInterface;
 // the player's results.
 class GeneralChapterInfoInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void FirstEnabled() override;
 
@@ -16,22 +15,22 @@ public:
 
     Event<const ChapterRecords::Record&> Event_OnPlayGameButtonClick;
 
-    Node* backGround = nullptr;
-    Label *titilText = nullptr, *needApCountText = nullptr;
-    Button *startButton = nullptr, *closeButton = nullptr;
-    Node* storeRewardsGroup = nullptr;
-    Button *storeRewardsIconImage1 = nullptr, *storeRewardsIconImage2 = nullptr, *storeRewardsIconImage3 = nullptr;
-    std::vector<Image*> rewardIcons;
-    Node *noneStoreRewardText = nullptr, *noneChestRewardText = nullptr;
-    Node *chestRewardGroup = nullptr, *chestProgressGroup = nullptr;
-    Image* boxIcon = nullptr;
-    Button* boxButton = nullptr;
-    Label* boxSliderText = nullptr;
-    VeliskSlider* boxSliderValue = nullptr;
-    Button *scoreButton = nullptr, *timeButton = nullptr;
-    Label *scoreText = nullptr, *timeText = nullptr;
-    Node *lighting_L = nullptr, *lighting_S = nullptr, *particle = nullptr;
-    ChapterSelectTipInterface* chapterTipInterface = nullptr;
+    Node* FIELD(backGround);
+    Label *FIELD(titilText), *FIELD(needApCountText);
+    Button *FIELD(startButton), *FIELD(closeButton);
+    Node* FIELD(storeRewardsGroup);
+    Button *FIELD(storeRewardsIconImage1), *FIELD(storeRewardsIconImage2), *FIELD(storeRewardsIconImage3);
+    std::vector<Image*> FIELD(rewardIcons);
+    Node *FIELD(noneStoreRewardText), *FIELD(noneChestRewardText);
+    Node *FIELD(chestRewardGroup), *FIELD(chestProgressGroup);
+    Image* FIELD(boxIcon);
+    Button* FIELD(boxButton);
+    Label* FIELD(boxSliderText);
+    VeliskSlider* FIELD(boxSliderValue);
+    Button *FIELD(scoreButton), *FIELD(timeButton);
+    Label *FIELD(scoreText), *FIELD(timeText);
+    Node *FIELD(lighting_L), *FIELD(lighting_S), *FIELD(particle);
+    ChapterSelectTipInterface* FIELD(chapterTipInterface);
 
 private:
     void SetChestShown(bool isShown);

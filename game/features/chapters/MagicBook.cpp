@@ -11,11 +11,10 @@
 // player until he has opened it.
 class MagicBook : public Speciality {
 public:
-    void Bind(Binder& binder) override;
     void OnTake() override;
     void Tapped() override;
 };
-FIELDS(MagicBook, Speciality)
+COMPONENT(MagicBook)
 
 void MagicBook::OnTake()
 {

@@ -8,7 +8,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MainAndChapterSwichUICtrl, UIBase, tipGroup, plunderGroup, desText)
+COMPONENT(MainAndChapterSwichUICtrl)
 
 void MainAndChapterSwichUICtrl::Cover()
 {

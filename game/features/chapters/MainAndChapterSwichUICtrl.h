@@ -7,10 +7,9 @@ public:
     // Stays until the map is ready. Does nothing at login, where the login screen covers the first map.
     static void Cover();
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
-    Node *tipGroup = nullptr, *plunderGroup = nullptr;
-    Label* desText = nullptr;
+    Node *FIELD(tipGroup), *FIELD(plunderGroup);
+    Label* FIELD(desText);
 };

@@ -5,7 +5,7 @@
 #include "game/net/NetAPIDef.h"
 #include "game/purse/BackpackModel.h"
 
-FIELDS(EvolutionActivityUICtrl, UIBase, CloseButton, monsterTipButton, tipNoMatText, showMonsterInterface)
+COMPONENT(EvolutionActivityUICtrl)
 
 namespace {
 

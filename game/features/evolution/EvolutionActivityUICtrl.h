@@ -10,14 +10,13 @@ public:
     static EvolutionMonsterShowInterfaceData& ShowData();
     static inline GameEvent<> Event_EvolutionSuccess;
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
 private:
     void RefreshButton();
 
-    Button *CloseButton = nullptr, *monsterTipButton = nullptr;
-    Label* tipNoMatText = nullptr;
-    EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
+    Button *FIELD(CloseButton), *FIELD(monsterTipButton);
+    Label* FIELD(tipNoMatText);
+    EvolutionShowMonsterInterface* FIELD(showMonsterInterface);
 };

@@ -8,7 +8,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(EvolutionGetRewardUICtrl, UIBase, desText, levelText, qualityIconImage, rewardIconImage, stage)
+COMPONENT(EvolutionGetRewardUICtrl)
 
 constexpr int32_t levelWords = 21500008;
 

@@ -8,11 +8,9 @@ class EvolutionGetRewardUICtrl : public UIBase {
 public:
     static void Open(int32_t id);
 
-    void Bind(Binder& binder) override;
-
 private:
     void Fill(int32_t id);
-    Label *desText = nullptr, *levelText = nullptr;
-    Image *qualityIconImage = nullptr, *rewardIconImage = nullptr;
-    MonsterStage* stage = nullptr;
+    Label *FIELD(desText), *FIELD(levelText);
+    Image *FIELD(qualityIconImage), *FIELD(rewardIconImage);
+    MonsterStage* FIELD(stage);
 };

@@ -9,15 +9,14 @@
 // Demonstrates an evolution in a loop: first the dragons and materials that it takes, then the resulting dragon.
 class EvolutionGudeUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     bool GoBack() override { return UIBase::GoBack(), true; }  // the button comes and goes
 
-    Button* CloseButton = nullptr;
-    EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
-    Label *monster2NameText = nullptr, *monster2LevelText = nullptr;
-    Node *outLine = nullptr, *outLine2 = nullptr;
+    Button* FIELD(CloseButton);
+    EvolutionShowMonsterInterface* FIELD(showMonsterInterface);
+    Label *FIELD(monster2NameText), *FIELD(monster2LevelText);
+    Node *FIELD(outLine), *FIELD(outLine2);
 
 private:
     Routine Demonstrate();
@@ -25,8 +24,7 @@ private:
 
     RoutineHandle demonstration;
 };
-FIELDS(EvolutionGudeUICtrl, UIBase, CloseButton, showMonsterInterface, monster2NameText, monster2LevelText, outLine,
-       outLine2)
+COMPONENT(EvolutionGudeUICtrl)
 
 constexpr int32_t moonDragon = 50808;
 const EvolutionMonsterShowInterfaceData shown{.biologicalList = {{50208, 2}, {55008, 2}, {50608, 1}},

@@ -4,13 +4,12 @@
 // The tab of the evolution panel. A mark tells that an evolution is ready.
 class EvolutionSelectSwichItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
 private:
-    Node* tip = nullptr;
+    Node* FIELD(tip);
 };
-FIELDS(EvolutionSelectSwichItem, Component, tip)
+COMPONENT(EvolutionSelectSwichItem)
 
 void EvolutionSelectSwichItem::Created()
 {

@@ -19,22 +19,20 @@
 // One of the things that an evolution takes: what it is, how many are needed and how many there are.
 class EvolutionMonsterShowItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void InitData(const Item& item, int32_t count);  // count: how many there are
     void FlyTo(Vec3 place);                          // lets its picture fly there
 
 private:
-    CommonItemFrame* commonItemFrame = nullptr;
-    Image* iconImage = nullptr;
-    Node *ready = nullptr, *missing = nullptr;
-    Label *showLevelText = nullptr, *showLevelOrCountText = nullptr;
-    Button* itemBeClick = nullptr;
+    CommonItemFrame* FIELD(commonItemFrame);
+    Image* FIELD(iconImage);
+    Node *FIELD(ready), *FIELD(missing);
+    Label *FIELD(showLevelText), *FIELD(showLevelOrCountText);
+    Button* FIELD(itemBeClick);
     int32_t id = 0;
 };
-FIELDS(EvolutionMonsterShowItem, Component, commonItemFrame, iconImage, ready, missing, showLevelText,
-       showLevelOrCountText, itemBeClick)
+COMPONENT(EvolutionMonsterShowItem)
 
 void EvolutionMonsterShowItem::Created()
 {
@@ -63,8 +61,7 @@ void EvolutionMonsterShowItem::FlyTo(Vec3 place)
         {.startPos = iconImage->node->WorldPosition(), .iconName = Format("{0}", id), .endPos = place});
 }
 
-FIELDS(EvolutionShowMonsterInterface, Component, EnvloveButton, stage, qualityIcon, resultButton, rewardIcon,
-       evolveButtonImage, rewardNameText, EnvloveButtonText, parAdvance, monsterShowList, addIconList)
+COMPONENT(EvolutionShowMonsterInterface)
 
 constexpr std::string_view greenButton = "ingame_majorfesvials_announcement", greyButton = "evolutionary_button_grey";
 

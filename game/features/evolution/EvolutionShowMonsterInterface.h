@@ -8,7 +8,6 @@ class MonsterStage;
 // Shows one evolution: the dragon that results, what the evolution takes, and the button that starts it.
 class EvolutionShowMonsterInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // `callback` runs after each evolution that was started here and has succeeded. With cmdId 0 this is a
@@ -19,7 +18,7 @@ public:
     bool ShowEvolutionButton() const;
     bool IsEvolving() const { return isEvolving; }  // until the server has answered; the panel stays open meanwhile
 
-    Button* EnvloveButton = nullptr;
+    Button* FIELD(EnvloveButton);
 
 private:
     bool IsDemonstration() const { return cmdId == 0; }
@@ -27,13 +26,13 @@ private:
     void OnEnvloveButtonClick();
     void EvolutionOver(const EvolutionMonsterShowInterfaceData& data, bool isSucceed);
 
-    MonsterStage* stage = nullptr;
-    Button* resultButton = nullptr;  // over a result that is a thing; opens its description
-    Image *qualityIcon = nullptr, *rewardIcon = nullptr, *evolveButtonImage = nullptr;
-    Label *rewardNameText = nullptr, *EnvloveButtonText = nullptr;
-    Node* parAdvance = nullptr;  // rays behind the result, while the evolution runs
-    std::vector<EvolutionMonsterShowItem*> monsterShowList;
-    std::vector<Node*> addIconList;  // plus signs between the entries of monsterShowList
+    MonsterStage* FIELD(stage);
+    Button* FIELD(resultButton);  // over a result that is a thing; opens its description
+    Image *FIELD(qualityIcon), *FIELD(rewardIcon), *FIELD(evolveButtonImage);
+    Label *FIELD(rewardNameText), *FIELD(EnvloveButtonText);
+    Node* FIELD(parAdvance);  // rays behind the result, while the evolution runs
+    std::vector<EvolutionMonsterShowItem*> FIELD(monsterShowList);
+    std::vector<Node*> FIELD(addIconList);  // plus signs between the entries of monsterShowList
 
     int32_t cmdId = 0;
     EvolutionMonsterShowInterfaceData evolutionData;

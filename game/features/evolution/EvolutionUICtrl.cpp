@@ -17,7 +17,6 @@
 // A row in the list of evolutions: what results from the evolution.
 class EvolutionListItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(const EvolutionMonsterData& data);
@@ -25,12 +24,12 @@ public:
     Event<int32_t> Event_SelectEvolutionItem;  // its place in the list
 
 private:
-    Button* selectButton = nullptr;
-    CommonItemFrame* avatarBox = nullptr;
-    Image* icon = nullptr;
-    Node *selectTip = nullptr, *readyTip = nullptr;
+    Button* FIELD(selectButton);
+    CommonItemFrame* FIELD(avatarBox);
+    Image* FIELD(icon);
+    Node *FIELD(selectTip), *FIELD(readyTip);
 };
-FIELDS(EvolutionListItem, engine::VeliskWrapContentItem, selectButton, avatarBox, icon, selectTip, readyTip)
+COMPONENT(EvolutionListItem)
 
 void EvolutionListItem::Created()
 {
@@ -48,7 +47,6 @@ void EvolutionListItem::SetData(const EvolutionMonsterData& data)
 // The evolution panel: on the left the list of evolutions, on the right the selected one.
 class EvolutionUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -57,13 +55,12 @@ private:
     void RefreshList();
     void Select(int32_t index);
 
-    Button *closeButton = nullptr, *matTipButton = nullptr, *monsterTipButton = nullptr;
-    Label* matCountText = nullptr;
-    ListView* monsterContent = nullptr;
-    EvolutionShowMonsterInterface* showMonsterInterface = nullptr;
+    Button *FIELD(closeButton), *FIELD(matTipButton), *FIELD(monsterTipButton);
+    Label* FIELD(matCountText);
+    ListView* FIELD(monsterContent);
+    EvolutionShowMonsterInterface* FIELD(showMonsterInterface);
 };
-FIELDS(EvolutionUICtrl, UIBase, closeButton, matTipButton, monsterTipButton, matCountText, monsterContent,
-       showMonsterInterface)
+COMPONENT(EvolutionUICtrl)
 
 constexpr int32_t evolutionCrystalsText = 31400005;
 constexpr int32_t whereCrystalsComeFromText = 31400006;

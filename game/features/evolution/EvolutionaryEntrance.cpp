@@ -14,7 +14,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(EvolutionaryEntrance, HotSpot, content, gate, evolutionaryHand)
+COMPONENT(EvolutionaryEntrance)
 
 namespace {
 // Whether the player has been shown the shrine and has visited it, as the player's profile stores it.

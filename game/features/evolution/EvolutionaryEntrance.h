@@ -6,7 +6,6 @@
 // camera moves there once, and a hand points at it until a finger leaves the screen.
 class EvolutionaryEntrance : public HotSpot {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Tapped() override;
 
@@ -15,5 +14,5 @@ private:
     Routine ShowOnce();
     void EvolutionaryHandHide();
 
-    Node *content = nullptr, *gate = nullptr, *evolutionaryHand = nullptr;
+    Node *FIELD(content), *FIELD(gate), *FIELD(evolutionaryHand);
 };

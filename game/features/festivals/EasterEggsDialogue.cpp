@@ -13,7 +13,6 @@
 // asks for its present. Then the egg is silent until the island is built again.
 class EasterEggsDialogue : public Speciality {
 public:
-    void Bind(Binder& binder) override;
     void Created() override { nextDialogueButton->node->GetOrAdd<Group>(); }
     void OnTake() override;
     void Enabled() override;
@@ -22,9 +21,9 @@ public:
 
     void OnNextDailogueButtonClick();
 
-    Label* context = nullptr;
-    Button* nextDialogueButton = nullptr;
-    Node* animationTran = nullptr;
+    Label* FIELD(context);
+    Button* FIELD(nextDialogueButton);
+    Node* FIELD(animationTran);
 
 private:
     MapObject& Egg() const { return *node->Parent()->Get<MapObject>(); }
@@ -36,7 +35,7 @@ private:
     RoutineHandle wobble;
     bool isOver = false;  // the egg's present has been asked for
 };
-FIELDS(EasterEggsDialogue, Speciality, context, nextDialogueButton, animationTran)
+COMPONENT(EasterEggsDialogue)
 
 void EasterEggsDialogue::OnTake()
 {

@@ -15,23 +15,21 @@ using Model = ExchangeActivityModel;
 // A stage of the points in the Market of Wishes, with its reward.
 class ExchangeActivityRewardItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void RefreshUI(int32_t index, const CommonRewardData& reward);
     std::vector<Node*> AnimationTrans() const;  // the parts that move when the row comes in, in this order
 
-    CommonItemFrame* itemFrame = nullptr;
-    Button* itemButton = nullptr;
-    std::vector<Image*> itemIcon;
-    Label *itemCount = nullptr, *score_Current = nullptr, *score_Other = nullptr;
-    Node *received = nullptr, *canReceived = nullptr;
-    Image* scoreIcon = nullptr;
+    CommonItemFrame* FIELD(itemFrame);
+    Button* FIELD(itemButton);
+    std::vector<Image*> FIELD(itemIcon);
+    Label *FIELD(itemCount), *FIELD(score_Current), *FIELD(score_Other);
+    Node *FIELD(received), *FIELD(canReceived);
+    Image* FIELD(scoreIcon);
 
 private:
     int32_t id = 0;
 };
-FIELDS(ExchangeActivityRewardItem, Component, itemFrame, itemButton, itemIcon, itemCount, score_Current, score_Other,
-       received, canReceived, scoreIcon)
+COMPONENT(ExchangeActivityRewardItem)
 
 void ExchangeActivityRewardItem::Created()
 {
@@ -63,24 +61,22 @@ std::vector<Node*> ExchangeActivityRewardItem::AnimationTrans() const
 // All stages of the points in the Market of Wishes. One button claims the rewards of those that are reached.
 class ExchangeActivityRewardUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
 
-    Label *countdown = nullptr, *currentScore = nullptr;
-    VeliskSlider* scoreProgress = nullptr;
-    std::vector<ExchangeActivityRewardItem*> rewardArray;
-    Button* receiveButton = nullptr;
-    Image* receiveIcon = nullptr;
-    Label* canReceiveCount = nullptr;
-    Node* receiveRedPoint = nullptr;
+    Label *FIELD(countdown), *FIELD(currentScore);
+    VeliskSlider* FIELD(scoreProgress);
+    std::vector<ExchangeActivityRewardItem*> FIELD(rewardArray);
+    Button* FIELD(receiveButton);
+    Image* FIELD(receiveIcon);
+    Label* FIELD(canReceiveCount);
+    Node* FIELD(receiveRedPoint);
 
 private:
     void RefreshUI();
 };
-FIELDS(ExchangeActivityRewardUI, UIBase, countdown, currentScore, scoreProgress, rewardArray, receiveButton,
-       receiveIcon, canReceiveCount, receiveRedPoint)
+COMPONENT(ExchangeActivityRewardUI)
 
 void ExchangeActivityRewardUI::OnCreate()
 {

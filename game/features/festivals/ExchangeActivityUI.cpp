@@ -17,8 +17,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ExchangeActivityUI, UIBase, needCount, rewardCount, scoreCount, diamondCount, needIconArray, rewardIconArray,
-       scoreIconArray, rewardRarity, needItem, rewardItem, rewardScore, deleteButton, completeButton, diamondButton)
+COMPONENT(ExchangeActivityUI)
 
 using Model = ExchangeActivityModel;
 

@@ -9,14 +9,13 @@ class ExchangeActivityUI : public UIBase {
 public:
     static void Open(MapObject& stall);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
-    Label *needCount = nullptr, *rewardCount = nullptr, *scoreCount = nullptr, *diamondCount = nullptr;
-    std::vector<Image*> needIconArray, rewardIconArray, scoreIconArray;
-    Image* rewardRarity = nullptr;
-    Button *needItem = nullptr, *rewardItem = nullptr, *rewardScore = nullptr;
-    Button *deleteButton = nullptr, *completeButton = nullptr, *diamondButton = nullptr;
+    Label *FIELD(needCount), *FIELD(rewardCount), *FIELD(scoreCount), *FIELD(diamondCount);
+    std::vector<Image*> FIELD(needIconArray), FIELD(rewardIconArray), FIELD(scoreIconArray);
+    Image* FIELD(rewardRarity);
+    Button *FIELD(needItem), *FIELD(rewardItem), *FIELD(rewardScore);
+    Button *FIELD(deleteButton), *FIELD(completeButton), *FIELD(diamondButton);
 
 private:
     void RefreshUI();

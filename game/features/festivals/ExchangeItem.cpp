@@ -14,19 +14,18 @@
 // The plaque over a stall of the Market of Wishes: how many of the wished things the player has, and the time left.
 class ExchangeActivityItemSlider : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Refresh(int32_t onlyID, int32_t timer);
     void Update() override;
 
-    VeliskSlider* progress = nullptr;
-    Label *remainTime = nullptr, *progressText = nullptr;
+    VeliskSlider* FIELD(progress);
+    Label *FIELD(remainTime), *FIELD(progressText);
 
 private:
     int32_t SecondsLeft() const;
 
     int32_t timerID = 0;
 };
-FIELDS(ExchangeActivityItemSlider, Component, progress, remainTime, progressText)
+COMPONENT(ExchangeActivityItemSlider)
 
 void ExchangeActivityItemSlider::Refresh(int32_t onlyID, int32_t timer)
 {
@@ -56,7 +55,7 @@ void ExchangeActivityItemSlider::Update()
     remainTime->SetText(isOn ? TimeUtil::ConvertSecondsToDateTimeString(SecondsLeft()) : "");
 }
 
-FIELDS(ExchangeItem, Speciality, interactingIcon, exchangeActivityItemIcon, completedIcon, exchangeActivityItemSlider)
+COMPONENT(ExchangeItem)
 
 void ExchangeItem::OnTake()
 {

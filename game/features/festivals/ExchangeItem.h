@@ -8,7 +8,6 @@ class ExchangeActivityItemSlider;
 // for. When that time is over, the stall disappears.
 class ExchangeItem : public Speciality {
 public:
-    void Bind(Binder& binder) override;
     void OnTake() override;
     void Tapped() override;
     void Restored() override { InitializeExchangeActivityItem(); }
@@ -21,9 +20,9 @@ public:
 private:
     void RemoveIn(int64_t seconds);
 
-    Node* interactingIcon = nullptr;  // until the festival's data has arrived
-    SpriteView* exchangeActivityItemIcon = nullptr;
-    Node* completedIcon = nullptr;
-    ExchangeActivityItemSlider* exchangeActivityItemSlider = nullptr;
+    Node* FIELD(interactingIcon);  // until the festival's data has arrived
+    SpriteView* FIELD(exchangeActivityItemIcon);
+    Node* FIELD(completedIcon);
+    ExchangeActivityItemSlider* FIELD(exchangeActivityItemSlider);
     int32_t deleteTimer = 0;
 };

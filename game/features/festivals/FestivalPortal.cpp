@@ -5,7 +5,7 @@
 #include "game/map/input/CameraGestureMgr.h"
 #include "game/map/MapMgr.h"
 
-FIELDS(FestivalPortal, Component)
+COMPONENT(FestivalPortal)
 
 void FestivalPortal::Created()
 {

@@ -5,7 +5,6 @@
 // island.
 class FestivalPortal : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void OnTake() override;
 

@@ -6,14 +6,13 @@ using Model = MajorFestivalsModel;
 // The bar with the points towards the next level of the large festival.
 class FestivalScoreBar : public ScoreAndExpBar {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
 protected:
     // New points are shown at once, without counting up.
     void Refresh(float) override { ShowLevel(Model::Integral(), Model::CurrentIntegralLimit(), 0); }
 };
-FIELDS(FestivalScoreBar, ScoreAndExpBar)
+COMPONENT(FestivalScoreBar)
 
 void FestivalScoreBar::Created()
 {

@@ -11,7 +11,6 @@
 // Announces the festival that is on, with a button that leads there. Each kind of festival has its own page.
 class InGameMajorFestivalsAccouncementUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -26,18 +25,16 @@ private:
     const Page* CurrentPage() const;  // null when no festival is on
     void OnConfirm();
 
-    Node *gloryActivity = nullptr, *mDActivity = nullptr, *mergeActivity = nullptr, *exchangeActivity = nullptr;
-    Label *gloryTitle = nullptr, *gloryDes_1 = nullptr, *gloryDes_2 = nullptr;
-    Label* mergeTitle = nullptr;
-    Label* exchangeTitle = nullptr;
-    Button *gloryConfirmButton = nullptr, *gloryCloseButton = nullptr, *mergeConfirmButton = nullptr,
-           *mergeCloseButton = nullptr, *exchangeConfirmButton = nullptr, *exchangeCloseButton = nullptr;
+    Node *FIELD(gloryActivity), *FIELD(mDActivity), *FIELD(mergeActivity), *FIELD(exchangeActivity);
+    Label *FIELD(gloryTitle), *FIELD(gloryDes_1), *FIELD(gloryDes_2);
+    Label* FIELD(mergeTitle);
+    Label* FIELD(exchangeTitle);
+    Button *FIELD(gloryConfirmButton), *FIELD(gloryCloseButton), *FIELD(mergeConfirmButton), *FIELD(mergeCloseButton);
+    Button *FIELD(exchangeConfirmButton), *FIELD(exchangeCloseButton);
 
     std::vector<Page> pages;
 };
-FIELDS(InGameMajorFestivalsAccouncementUICtrl, UIBase, gloryActivity, gloryTitle, gloryDes_1, gloryDes_2,
-       gloryConfirmButton, gloryCloseButton, mDActivity, mergeActivity, mergeTitle, mergeConfirmButton,
-       mergeCloseButton, exchangeActivity, exchangeTitle, exchangeConfirmButton, exchangeCloseButton)
+COMPONENT(InGameMajorFestivalsAccouncementUICtrl)
 
 void InGameMajorFestivalsAccouncementUICtrl::OnCreate()
 {

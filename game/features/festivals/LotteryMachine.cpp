@@ -6,8 +6,7 @@
 #include "game/audio/SoundMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(LotteryMachine, Component, maxXRadius, maxYRadius, insImage, lotteryMachineCenter, animationBallImage,
-       animationBallBGImage, maskPanel)
+COMPONENT(LotteryMachine)
 
 constexpr int ballCount = 10;
 constexpr float gravity = 2400, bounce = 0.5f;  // canvas units and seconds

@@ -4,18 +4,17 @@
 // The picture of a lottery machine: its balls jump and fall, and one comes out. It does not show what was won.
 class LotteryMachine : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Update() override;
     void Disabled() override;
 
     void StartPlay(std::function<void()> over);  // also calls back when the window is closed early
 
-    float maxXRadius = 0, maxYRadius = 0;  // of the glass that holds the balls
-    Image* insImage = nullptr;             // the template of the balls
-    Node* lotteryMachineCenter = nullptr;
-    Image* animationBallImage = nullptr;  // the ball that comes out
-    Node* animationBallBGImage = nullptr;
-    Node* maskPanel = nullptr;  // darkens the window behind the machine
+    float FIELD(maxXRadius) = 0, FIELD(maxYRadius) = 0;  // of the glass that holds the balls
+    Image* FIELD(insImage);                              // the template of the balls
+    Node* FIELD(lotteryMachineCenter);
+    Image* FIELD(animationBallImage);  // the ball that comes out
+    Node* FIELD(animationBallBGImage);
+    Node* FIELD(maskPanel);  // darkens the window behind the machine
 
 private:
     struct LotteryBall {

@@ -18,7 +18,6 @@ using Glory = MajorFestivalGloryModel;
 // unlocking animation.
 class MajorFestivalActivateGloryUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -39,32 +38,25 @@ private:
     void PlayActivateAnimation(const Card& card);
     void InsertBadgeFlight(Sequence& sequence, float at, const Card& card);
 
-    Node* background = nullptr;
+    Node* FIELD(background);
 
-    Node *normal = nullptr, *streamer_normal = nullptr;
-    Image *normalBox = nullptr, *normalBoxLight = nullptr, *normalTopImage = nullptr, *normalCircle = nullptr,
-          *normalIcon = nullptr, *normalBottom = nullptr, *normalBottomLight = nullptr, *normalBottomLine = nullptr,
-          *normalBottomLineLight = nullptr;
-    Button* normalActivateButton = nullptr;
-    Label *normalRewardDes = nullptr, *normalPrice = nullptr;
+    Node *FIELD(normal), *FIELD(streamer_normal);
+    Image *FIELD(normalBox), *FIELD(normalBoxLight), *FIELD(normalTopImage), *FIELD(normalCircle), *FIELD(normalIcon);
+    Image *FIELD(normalBottom), *FIELD(normalBottomLight), *FIELD(normalBottomLine), *FIELD(normalBottomLineLight);
+    Button* FIELD(normalActivateButton);
+    Label *FIELD(normalRewardDes), *FIELD(normalPrice);
 
-    Node *advanced = nullptr, *streamer_advanced = nullptr;
-    Image *advancedBox = nullptr, *advancedBoxLight = nullptr, *advancedTopImage = nullptr, *advancedCircle = nullptr,
-          *advancedIcon = nullptr, *advancedIconOutline = nullptr, *advancedIconLight = nullptr,
-          *advancedBottom = nullptr, *advancedBottomLight = nullptr, *advancedBottomLine = nullptr,
-          *advancedBottomLineLight = nullptr;
-    Button* advancedActivateButton = nullptr;
-    Label *advancedRewardDes = nullptr, *advancePrice = nullptr;
+    Node *FIELD(advanced), *FIELD(streamer_advanced);
+    Image *FIELD(advancedBox), *FIELD(advancedBoxLight), *FIELD(advancedTopImage), *FIELD(advancedCircle);
+    Image *FIELD(advancedIcon), *FIELD(advancedIconOutline), *FIELD(advancedIconLight), *FIELD(advancedBottom);
+    Image *FIELD(advancedBottomLight), *FIELD(advancedBottomLine), *FIELD(advancedBottomLineLight);
+    Button* FIELD(advancedActivateButton);
+    Label *FIELD(advancedRewardDes), *FIELD(advancePrice);
 
     Tween unlocking;
     int32_t levelBefore = 0;  // when the window was opened; new levels are celebrated once it has closed
 };
-FIELDS(MajorFestivalActivateGloryUICtrl, UIBase, background, normal, normalBox, normalBoxLight, normalTopImage,
-       normalCircle, normalIcon, normalBottom, normalBottomLight, normalBottomLine, normalBottomLineLight,
-       normalActivateButton, streamer_normal, normalRewardDes, normalPrice, advanced, advancedBox, advancedBoxLight,
-       advancedTopImage, advancedCircle, advancedIcon, advancedIconOutline, advancedIconLight, advancedBottom,
-       advancedBottomLight, advancedBottomLine, advancedBottomLineLight, advancedActivateButton, streamer_advanced,
-       advancedRewardDes, advancePrice)
+COMPONENT(MajorFestivalActivateGloryUICtrl)
 
 namespace {
 

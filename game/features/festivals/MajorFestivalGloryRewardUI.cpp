@@ -20,20 +20,18 @@ using Glory = MajorFestivalGloryModel;
 // Shows one reward of the glory pass, which has a free and a paid row of them. May be empty.
 class MajorFestivalGloryRewardItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void SetData(const MajorGloryRewardData& data);
 
 private:
-    Image *bgImage = nullptr, *bgLight = nullptr, *itemImage = nullptr, *itemMask = nullptr, *receivedBG = nullptr;
-    Button* itemButton = nullptr;
-    Label *itemCount = nullptr, *dayText = nullptr;
-    Node *receivedIcon = nullptr, *dayParent = nullptr, *line = nullptr;
+    Image *FIELD(bgImage), *FIELD(bgLight), *FIELD(itemImage), *FIELD(itemMask), *FIELD(receivedBG);
+    Button* FIELD(itemButton);
+    Label *FIELD(itemCount), *FIELD(dayText);
+    Node *FIELD(receivedIcon), *FIELD(dayParent), *FIELD(line);
 
     int32_t rewardID = 0;
 };
-FIELDS(MajorFestivalGloryRewardItem, engine::VeliskWrapContentItem, bgImage, bgLight, itemButton, itemImage, itemMask,
-       itemCount, receivedBG, receivedIcon, dayParent, dayText, line)
+COMPONENT(MajorFestivalGloryRewardItem)
 
 void MajorFestivalGloryRewardItem::Created()
 {
@@ -71,7 +69,6 @@ void MajorFestivalGloryRewardItem::SetData(const MajorGloryRewardData& data)
 // rewards. Beside the lanes stand the next great rewards.
 class MajorFestivalGloryRewardUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -82,37 +79,31 @@ private:
     void Claim(bool glory);
     void PlayButtonAnimations();
 
-    Label *expProgressText = nullptr, *currentLevel = nullptr;
-    Button *activateButton = nullptr, *increaseButton = nullptr;
-    VeliskSlider* expProgress = nullptr;
-    std::vector<Image*> gloryIconArray;
-    Node *gloryRewardVFX = nullptr, *activateTransform = nullptr, *increaseLevelTransform = nullptr;
-    Image *streamerImage = nullptr, *arrowLeftImage = nullptr, *arrowRightImage = nullptr;
-    Label* increaseText = nullptr;
-    ListView* wrapContent = nullptr;
+    Label *FIELD(expProgressText), *FIELD(currentLevel);
+    Button *FIELD(activateButton), *FIELD(increaseButton);
+    VeliskSlider* FIELD(expProgress);
+    std::vector<Image*> FIELD(gloryIconArray);
+    Node *FIELD(gloryRewardVFX), *FIELD(activateTransform), *FIELD(increaseLevelTransform);
+    Image *FIELD(streamerImage), *FIELD(arrowLeftImage), *FIELD(arrowRightImage);
+    Label* FIELD(increaseText);
+    ListView* FIELD(wrapContent);
 
     // The next great rewards.
-    Label* day = nullptr;
-    Button *normalRewardButton = nullptr, *advancedReward1Button = nullptr, *advancedReward2Button = nullptr;
-    Image *normalRewardImage = nullptr, *normalRewardMask = nullptr, *advancedReward1Image = nullptr,
-          *advancedReward1Mask = nullptr, *advancedReward2Image = nullptr, *advancedReward2Mask = nullptr;
-    Label *normalRewardCount = nullptr, *advancedReward1Count = nullptr, *advancedReward2Count = nullptr;
-    Node *normalReceived = nullptr, *advancedReward1Received = nullptr, *advancedReward2Received = nullptr;
+    Label* FIELD(day);
+    Button *FIELD(normalRewardButton), *FIELD(advancedReward1Button), *FIELD(advancedReward2Button);
+    Image *FIELD(normalRewardImage), *FIELD(normalRewardMask), *FIELD(advancedReward1Image);
+    Image *FIELD(advancedReward1Mask), *FIELD(advancedReward2Image), *FIELD(advancedReward2Mask);
+    Label *FIELD(normalRewardCount), *FIELD(advancedReward1Count), *FIELD(advancedReward2Count);
+    Node *FIELD(normalReceived), *FIELD(advancedReward1Received), *FIELD(advancedReward2Received);
 
-    Button *receiveNormalButton = nullptr, *receiveGloryButton = nullptr;
-    Image *receiveNormalImage = nullptr, *receiveGloryImage = nullptr;
-    Label *normalRedPoint = nullptr, *gloryRedPoint = nullptr;
+    Button *FIELD(receiveNormalButton), *FIELD(receiveGloryButton);
+    Image *FIELD(receiveNormalImage), *FIELD(receiveGloryImage);
+    Label *FIELD(normalRedPoint), *FIELD(gloryRedPoint);
 
     const PassportData* currentData = nullptr;
     Tween breath, streak, arrows;
 };
-FIELDS(MajorFestivalGloryRewardUI, UIBase, expProgress, expProgressText, gloryIconArray, gloryRewardVFX, currentLevel,
-       activateTransform, streamerImage, activateButton, increaseLevelTransform, arrowLeftImage, arrowRightImage,
-       increaseButton, increaseText, day, normalRewardButton, normalRewardImage, normalRewardMask, normalRewardCount,
-       normalReceived, advancedReward1Button, advancedReward1Image, advancedReward1Mask, advancedReward1Count,
-       advancedReward1Received, advancedReward2Button, advancedReward2Image, advancedReward2Mask, advancedReward2Count,
-       advancedReward2Received, receiveNormalButton, receiveNormalImage, normalRedPoint, receiveGloryButton,
-       receiveGloryImage, gloryRedPoint, wrapContent)
+COMPONENT(MajorFestivalGloryRewardUI)
 
 void MajorFestivalGloryRewardUI::OnCreate()
 {

@@ -7,8 +7,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MajorFestivalPopUpsUICtrl, UIBase, panel, levelUpGroup, iconImage, lightImage, levelValueText, levelUpText,
-       alpaGroup)
+COMPONENT(MajorFestivalPopUpsUICtrl)
 
 void MajorFestivalPopUpsUICtrl::Open(bool hasGlory)
 {

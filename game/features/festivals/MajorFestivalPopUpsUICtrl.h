@@ -6,16 +6,15 @@ class MajorFestivalPopUpsUICtrl : public UIBase {
 public:
     static void Open(bool hasGlory);  // the player has the glory pass
 
-    void Bind(Binder& binder) override;
     bool GoBack() override { return true; }  // the celebration closes by itself
 
 private:
     void Fill(bool hasGlory);
     void PlayLevelUp();
 
-    Node *panel = nullptr, *levelUpGroup = nullptr;
-    Image *iconImage = nullptr, *lightImage = nullptr;
-    Label *levelValueText = nullptr, *levelUpText = nullptr;
-    Group* alpaGroup = nullptr;
+    Node *FIELD(panel), *FIELD(levelUpGroup);
+    Image *FIELD(iconImage), *FIELD(lightImage);
+    Label *FIELD(levelValueText), *FIELD(levelUpText);
+    Group* FIELD(alpaGroup);
     Tween celebration;
 };

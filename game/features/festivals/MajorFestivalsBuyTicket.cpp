@@ -15,11 +15,7 @@
 #include "game/tables/TableDataMgr.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(MajorFestivalsBuyTicket, Component, panel, titleText, imageList, gemBarButton, gemBar, slipImageList,
-       ticketOneMountText, costOneDiamondText, costOneNormolDiamondText, buyOneButton, ticketTwoMountText,
-       costTwoDiamondText, costTwoNormolDiamondText, buyTwoButton, ticketThreeMountText, costThreeDiamondText,
-       costThreeNormolDiamondText, lotteryTicketMountText, buyThreeButton, closeTicketButton, ticketItemImageList,
-       ticketIconImageList)
+COMPONENT(MajorFestivalsBuyTicket)
 
 static const LotteryPriceData* PackAt(size_t place)
 {

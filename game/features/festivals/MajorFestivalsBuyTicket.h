@@ -7,7 +7,6 @@ class GemBar;
 // Sells packs of lottery tickets for gems, in front of the festival's lottery.
 class MajorFestivalsBuyTicket : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void InitUI();  // opens the panel
@@ -21,16 +20,16 @@ private:
     void Refresh();
     void AppearBuyTicketAnimation();
 
-    Node* panel = nullptr;
-    Label *titleText = nullptr, *lotteryTicketMountText = nullptr;
-    std::vector<Node*> imageList, slipImageList;
-    Button *gemBarButton = nullptr, *buyOneButton = nullptr, *buyTwoButton = nullptr, *buyThreeButton = nullptr,
-           *closeTicketButton = nullptr;
-    GemBar* gemBar = nullptr;
-    Label *ticketOneMountText = nullptr, *costOneDiamondText = nullptr, *costOneNormolDiamondText = nullptr,
-          *ticketTwoMountText = nullptr, *costTwoDiamondText = nullptr, *costTwoNormolDiamondText = nullptr,
-          *ticketThreeMountText = nullptr, *costThreeDiamondText = nullptr, *costThreeNormolDiamondText = nullptr;
-    std::vector<Image*> ticketItemImageList, ticketIconImageList;
+    Node* FIELD(panel);
+    Label *FIELD(titleText), *FIELD(lotteryTicketMountText);
+    std::vector<Node*> FIELD(imageList), FIELD(slipImageList);
+    Button *FIELD(gemBarButton), *FIELD(buyOneButton), *FIELD(buyTwoButton), *FIELD(buyThreeButton);
+    Button* FIELD(closeTicketButton);
+    GemBar* FIELD(gemBar);
+    Label *FIELD(ticketOneMountText), *FIELD(costOneDiamondText), *FIELD(costOneNormolDiamondText);
+    Label *FIELD(ticketTwoMountText), *FIELD(costTwoDiamondText), *FIELD(costTwoNormolDiamondText);
+    Label *FIELD(ticketThreeMountText), *FIELD(costThreeDiamondText), *FIELD(costThreeNormolDiamondText);
+    std::vector<Image*> FIELD(ticketItemImageList), FIELD(ticketIconImageList);
 
     std::vector<Pack> packs;  // in the order of the table's rows
 };

@@ -15,7 +15,6 @@
 // and lottery are animated while rewards or tickets wait there.
 class MajorFestivalsEntranceUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -29,19 +28,17 @@ private:
     void RefreshHighlights();
 
     // The names with `easter` belong to the button of the glory pass.
-    Button *easterEnterButton = nullptr, *levelChangeEnterButton = nullptr, *luckyChallengeEnterButton = nullptr;
-    Label *titleText = nullptr, *titleTimeText = nullptr;
-    Node* easterEnterBreath = nullptr;
-    Image* easterStreamerImage = nullptr;
-    Label* levelChangeEnterButtonText = nullptr;
-    Node* luckyChallengeEnterBreath = nullptr;
-    Image* luckyStreamerImage = nullptr;
+    Button *FIELD(easterEnterButton), *FIELD(levelChangeEnterButton), *FIELD(luckyChallengeEnterButton);
+    Label *FIELD(titleText), *FIELD(titleTimeText);
+    Node* FIELD(easterEnterBreath);
+    Image* FIELD(easterStreamerImage);
+    Label* FIELD(levelChangeEnterButtonText);
+    Node* FIELD(luckyChallengeEnterBreath);
+    Image* FIELD(luckyStreamerImage);
 
     Highlight gloryHighlight, luckyHighlight;
 };
-FIELDS(MajorFestivalsEntranceUICtrl, UIBase, titleText, titleTimeText, easterEnterButton, easterEnterBreath,
-       easterStreamerImage, levelChangeEnterButton, levelChangeEnterButtonText, luckyChallengeEnterButton,
-       luckyChallengeEnterBreath, luckyStreamerImage)
+COMPONENT(MajorFestivalsEntranceUICtrl)
 
 void MajorFestivalsEntranceUICtrl::OnCreate()
 {

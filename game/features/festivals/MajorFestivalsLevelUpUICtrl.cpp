@@ -19,7 +19,6 @@
 // An offer of some levels of the large festival for gems.
 class MajorFestivalsLevelUpItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(const PassportLevelData* offer);
@@ -28,13 +27,13 @@ public:
     Event<const PassportLevelData&> Event_BuyLevelUpButtonClick;
 
 private:
-    Button* BuyButton = nullptr;
-    Image* badge = nullptr;
-    Label *DesText = nullptr, *LevelText = nullptr, *DiamondText = nullptr, *discountDiamondText = nullptr;
+    Button* FIELD(BuyButton);
+    Image* FIELD(badge);
+    Label *FIELD(DesText), *FIELD(LevelText), *FIELD(DiamondText), *FIELD(discountDiamondText);
 
     const PassportLevelData* data = nullptr;
 };
-FIELDS(MajorFestivalsLevelUpItem, Component, BuyButton, badge, DesText, LevelText, DiamondText, discountDiamondText)
+COMPONENT(MajorFestivalsLevelUpItem)
 
 void MajorFestivalsLevelUpItem::Created()
 {
@@ -71,7 +70,7 @@ void MajorFestivalsLevelUpItem::Refresh()
     DesText->SetText(upToLevel, reached);
 }
 
-FIELDS(MajorFestivalsLevelUpUICtrl, UIBase, trans, gemBar)
+COMPONENT(MajorFestivalsLevelUpUICtrl)
 
 void MajorFestivalsLevelUpUICtrl::Open()
 {

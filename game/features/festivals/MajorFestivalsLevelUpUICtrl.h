@@ -10,7 +10,6 @@ class MajorFestivalsLevelUpUICtrl : public UIBase {
 public:
     static void Open();  // on the highest level, a tip says so instead
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -18,6 +17,6 @@ private:
     void Refresh();
     void Buy(const PassportLevelData& offer);
 
-    std::vector<MajorFestivalsLevelUpItem*> trans;  // the offers, in the order of the table's rows
-    GemBar* gemBar = nullptr;
+    std::vector<MajorFestivalsLevelUpItem*> FIELD(trans);  // the offers, in the order of the table's rows
+    GemBar* FIELD(gemBar);
 };

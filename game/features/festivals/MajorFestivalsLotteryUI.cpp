@@ -32,22 +32,21 @@ using Model = MajorFestivalsLotteryModel;
 // A stage beside the points bar of the festival's lottery: the points that it takes, and its reward.
 class StageRewardItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(int32_t needed, int32_t reward, int32_t count);
     void SetReceived(bool isReceived) { received->SetActive(isReceived); }
 
 private:
-    CommonItemFrame* rewardFrame = nullptr;
-    Button* rewardButton = nullptr;
-    std::vector<Image*> rewardIcon;
-    Label *rewardCount = nullptr, *needCount = nullptr;
-    Node* received = nullptr;
+    CommonItemFrame* FIELD(rewardFrame);
+    Button* FIELD(rewardButton);
+    std::vector<Image*> FIELD(rewardIcon);
+    Label *FIELD(rewardCount), *FIELD(needCount);
+    Node* FIELD(received);
 
     int32_t rewardID = 0;
 };
-FIELDS(StageRewardItem, Component, rewardFrame, rewardButton, rewardIcon, rewardCount, needCount, received)
+COMPONENT(StageRewardItem)
 
 void StageRewardItem::Created()
 {
@@ -66,7 +65,6 @@ void StageRewardItem::SetData(int32_t needed, int32_t reward, int32_t count)
 // The bar with the points of the festival's lottery, and the stages along it.
 class StageRewardSubView : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override { currentProgressText->node->SetWorldPosition(textPosition->WorldPosition()); }
 
@@ -77,13 +75,12 @@ private:
     void RefreshStageRewardValue();
     void RefreshLotteryProgress(bool animation);
 
-    VeliskSlider* currentProgress = nullptr;
-    Label* currentProgressText = nullptr;
-    std::vector<StageRewardItem*> rewardItemList;
-    Node *fillArea = nullptr, *textPosition = nullptr, *vfxPosition = nullptr;
+    VeliskSlider* FIELD(currentProgress);
+    Label* FIELD(currentProgressText);
+    std::vector<StageRewardItem*> FIELD(rewardItemList);
+    Node *FIELD(fillArea), *FIELD(textPosition), *FIELD(vfxPosition);
 };
-FIELDS(StageRewardSubView, Component, currentProgress, currentProgressText, rewardItemList, fillArea, textPosition,
-       vfxPosition)
+COMPONENT(StageRewardSubView)
 
 namespace {
 
@@ -146,13 +143,7 @@ void StageRewardSubView::PlayProgressAnimation()
     Timer::AddDelayFunc(1, Alive(this, [this] { RefreshLotteryProgress(true); }));
 }
 
-FIELDS(MajorFestivalsLotteryUI, UIBase, buyTicketButton, ticketImages, LotteryTicketMountText, mindRewardNameText,
-       mindRewardLevelText, mindRaityImage, mindRewardHelpButton, mindMapObjectIconButton, showAllRewardButton,
-       showAllRewardAnimation, mindSkeleton, leftRewardNameText, leftRewardLevelText, leftRewardHelpButton,
-       leftMapObjectIconButton, leftRaityImage, rightRewardNameText, rightRewardLevelText, rightRewardHelpButton,
-       rightMapObjectIconButton, rightRaityImage, lotteryOneButton, lotteryOneText, stageGiftRewardItem,
-       lotteryTenButton, lotteryTenText, tenDesText, dotPanel, rotationImage, mindRotationImage, lotteryMachine,
-       majorFestivalsBuyTicket)
+COMPONENT(MajorFestivalsLotteryUI)
 
 namespace {
 

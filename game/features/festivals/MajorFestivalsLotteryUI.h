@@ -17,7 +17,6 @@ enum Play_lottery_type : int;
 // points that draws add up to.
 class MajorFestivalsLotteryUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -42,22 +41,21 @@ private:
     Routine Hop(Node* node, float low, float high);
     Routine BlinkDots();
 
-    Button *buyTicketButton = nullptr, *showAllRewardButton = nullptr, *mindMapObjectIconButton = nullptr,
-           *leftMapObjectIconButton = nullptr, *rightMapObjectIconButton = nullptr, *mindRewardHelpButton = nullptr,
-           *leftRewardHelpButton = nullptr, *rightRewardHelpButton = nullptr, *lotteryOneButton = nullptr,
-           *lotteryTenButton = nullptr;
-    std::vector<Image*> ticketImages;
-    Label *LotteryTicketMountText = nullptr, *tenDesText = nullptr, *lotteryOneText = nullptr,
-          *lotteryTenText = nullptr;
-    Label *mindRewardNameText = nullptr, *mindRewardLevelText = nullptr, *leftRewardNameText = nullptr,
-          *leftRewardLevelText = nullptr, *rightRewardNameText = nullptr, *rightRewardLevelText = nullptr;
-    Image *mindRaityImage = nullptr, *leftRaityImage = nullptr, *rightRaityImage = nullptr;
-    engine::Skeleton* mindSkeleton = nullptr;
-    Node *showAllRewardAnimation = nullptr, *dotPanel = nullptr;
-    std::vector<Node*> rotationImage, mindRotationImage;
-    StageRewardSubView* stageGiftRewardItem = nullptr;
-    LotteryMachine* lotteryMachine = nullptr;
-    MajorFestivalsBuyTicket* majorFestivalsBuyTicket = nullptr;
+    Button *FIELD(buyTicketButton), *FIELD(showAllRewardButton), *FIELD(mindMapObjectIconButton);
+    Button *FIELD(leftMapObjectIconButton), *FIELD(rightMapObjectIconButton), *FIELD(mindRewardHelpButton);
+    Button *FIELD(leftRewardHelpButton), *FIELD(rightRewardHelpButton), *FIELD(lotteryOneButton);
+    Button* FIELD(lotteryTenButton);
+    std::vector<Image*> FIELD(ticketImages);
+    Label *FIELD(LotteryTicketMountText), *FIELD(tenDesText), *FIELD(lotteryOneText), *FIELD(lotteryTenText);
+    Label *FIELD(mindRewardNameText), *FIELD(mindRewardLevelText), *FIELD(leftRewardNameText);
+    Label *FIELD(leftRewardLevelText), *FIELD(rightRewardNameText), *FIELD(rightRewardLevelText);
+    Image *FIELD(mindRaityImage), *FIELD(leftRaityImage), *FIELD(rightRaityImage);
+    engine::Skeleton* FIELD(mindSkeleton);
+    Node *FIELD(showAllRewardAnimation), *FIELD(dotPanel);
+    std::vector<Node*> FIELD(rotationImage), FIELD(mindRotationImage);
+    StageRewardSubView* FIELD(stageGiftRewardItem);
+    LotteryMachine* FIELD(lotteryMachine);
+    MajorFestivalsBuyTicket* FIELD(majorFestivalsBuyTicket);
 
     bool isDrawing = false;  // the answer to a draw is still due
     engine::RoutineHandle blinking, allRewardsHop, prizeHop;

@@ -35,18 +35,16 @@ using Chapter = MajorFestivalsChapterModel;
 // Tells which level of the festival opens the gate to its next island.
 class MajorFestivalsSceneChallengingLevelInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show();
 
 private:
-    Image* passportImage = nullptr;
-    Node* backGround = nullptr;
-    Label *desText = nullptr, *levelText = nullptr;
-    Button *okButton = nullptr, *closeButton = nullptr;
+    Image* FIELD(passportImage);
+    Node* FIELD(backGround);
+    Label *FIELD(desText), *FIELD(levelText);
+    Button *FIELD(okButton), *FIELD(closeButton);
 };
-FIELDS(MajorFestivalsSceneChallengingLevelInterface, Component, passportImage, backGround, desText, levelText, okButton,
-       closeButton)
+COMPONENT(MajorFestivalsSceneChallengingLevelInterface)
 
 void MajorFestivalsSceneChallengingLevelInterface::Created()
 {
@@ -71,7 +69,6 @@ void MajorFestivalsSceneChallengingLevelInterface::Show()
 // The screen over an island of the large festival. Opening it builds the island's map, and closing it clears the map.
 class MajorFestivalsScenUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnSetActiveTrue() override;  // the island has been built
@@ -80,24 +77,24 @@ public:
     // A ticket flies from a place on the user interface to the button of the lottery, which swells when it arrives.
     void ShowGetTicketFlyAnimation(Vec3 from);
 
-    Node *GoloryLevelObjectTran = nullptr, *gloryRewardRedPoint = nullptr;
-    Button *buyLevelUpButton = nullptr, *passportButton = nullptr, *backBaseCampButton = nullptr, *shopButton = nullptr,
-           *majorButton = nullptr;
-    std::vector<Image*> passportImage;
-    TaskComponent* taskComponent = nullptr;
-    Label *activityTimeText = nullptr, *levelText = nullptr, *goloryLevelText = nullptr;
-    CurrencyBar* goldBar = nullptr;
-    CurrencyBar* stoneBar = nullptr;
-    GemBar* gemBar = nullptr;
-    ScoreAndExpBar* scoreAndExpBar = nullptr;
-    ScoreAndExpBar* lotteryInEventTemplate = nullptr;  // on the button to the lottery
-    Image* goloryLevelSlider = nullptr;
-    MajorFestivalsSceneChallengingLevelInterface* levelUpInterface = nullptr;
-    Node *nextChapterInterface = nullptr, *nextChapterBackGround = nullptr;
-    Button *nextChapterOKButton = nullptr, *nextChapterCancelButton = nullptr;
-    MapObjectDetail* mapObjectDetail = nullptr;
-    Node *startInfo = nullptr, *startInfoTipBackGroundTrans = nullptr, *startInfoTipBackGroundDesTrans = nullptr;
-    Label* startInfoText = nullptr;
+    Node *FIELD(GoloryLevelObjectTran), *FIELD(gloryRewardRedPoint);
+    Button *FIELD(buyLevelUpButton), *FIELD(passportButton), *FIELD(backBaseCampButton), *FIELD(shopButton);
+    Button* FIELD(majorButton);
+    std::vector<Image*> FIELD(passportImage);
+    TaskComponent* FIELD(taskComponent);
+    Label *FIELD(activityTimeText), *FIELD(levelText), *FIELD(goloryLevelText);
+    CurrencyBar* FIELD(goldBar);
+    CurrencyBar* FIELD(stoneBar);
+    GemBar* FIELD(gemBar);
+    ScoreAndExpBar* FIELD(scoreAndExpBar);
+    ScoreAndExpBar* FIELD(lotteryInEventTemplate);  // on the button to the lottery
+    Image* FIELD(goloryLevelSlider);
+    MajorFestivalsSceneChallengingLevelInterface* FIELD(levelUpInterface);
+    Node *FIELD(nextChapterInterface), *FIELD(nextChapterBackGround);
+    Button *FIELD(nextChapterOKButton), *FIELD(nextChapterCancelButton);
+    MapObjectDetail* FIELD(mapObjectDetail);
+    Node *FIELD(startInfo), *FIELD(startInfoTipBackGroundTrans), *FIELD(startInfoTipBackGroundDesTrans);
+    Label* FIELD(startInfoText);
 
 private:
     void RefreshPassport();
@@ -113,11 +110,7 @@ private:
     float fraction = 0;           // of the current second
     int32_t secondsOfBanner = 0;  // how many more seconds end before the banner disappears
 };
-FIELDS(MajorFestivalsScenUICtrl, UIBase, GoloryLevelObjectTran, gloryRewardRedPoint, buyLevelUpButton, passportImage,
-       passportButton, backBaseCampButton, taskComponent, shopButton, activityTimeText, goldBar, stoneBar, gemBar,
-       majorButton, scoreAndExpBar, lotteryInEventTemplate, levelText, goloryLevelText, goloryLevelSlider,
-       levelUpInterface, nextChapterInterface, nextChapterBackGround, nextChapterOKButton, nextChapterCancelButton,
-       mapObjectDetail, startInfo, startInfoTipBackGroundTrans, startInfoTipBackGroundDesTrans, startInfoText)
+COMPONENT(MajorFestivalsScenUICtrl)
 
 void MajorFestivalsScenUICtrl::OnCreate()
 {

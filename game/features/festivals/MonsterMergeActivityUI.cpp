@@ -15,22 +15,21 @@ using Model = MonsterMergeActivityModel;
 // A task of the dragon nursery, with the reward of its next stage.
 class MonsterMergeActivityItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Init(const MonsterMergeData& task);
     void ReciveOver(const MonsterMergeData& task);  // a stage was claimed; after the last one the task gets a stamp
     void RewardSeen();                              // plays the stamp, if one is waiting
 
-    CommonItemFrame* commonItemFrame = nullptr;
-    Image* imageIcon = nullptr;
-    Button *showButton = nullptr, *recievebutton = nullptr;
-    Label *desText = nullptr, *progressText = nullptr, *rewardMountText = nullptr, *recieveButtonText = nullptr;
-    VeliskSlider* veliskSlider = nullptr;
-    Node* recievebuttonBreath = nullptr;
-    Image* easterStreamerImage = nullptr;  // light that runs over the button while a reward can be claimed
-    Node* finished = nullptr;
-    std::vector<Image*> imageList;
-    Image* mindImage = nullptr;  // the stamp on a task whose stages are all claimed
+    CommonItemFrame* FIELD(commonItemFrame);
+    Image* FIELD(imageIcon);
+    Button *FIELD(showButton), *FIELD(recievebutton);
+    Label *FIELD(desText), *FIELD(progressText), *FIELD(rewardMountText), *FIELD(recieveButtonText);
+    VeliskSlider* FIELD(veliskSlider);
+    Node* FIELD(recievebuttonBreath);
+    Image* FIELD(easterStreamerImage);  // light that runs over the button while a reward can be claimed
+    Node* FIELD(finished);
+    std::vector<Image*> FIELD(imageList);
+    Image* FIELD(mindImage);  // the stamp on a task whose stages are all claimed
 
 private:
     void ShowCurrentStage(const MonsterMergeData& task);
@@ -41,9 +40,7 @@ private:
     bool showAniamtion = false;  // the stamp waits until the player has seen the reward
     Sequence easterSequence;
 };
-FIELDS(MonsterMergeActivityItem, Component, commonItemFrame, imageIcon, showButton, recievebutton, desText,
-       progressText, rewardMountText, recieveButtonText, veliskSlider, recievebuttonBreath, easterStreamerImage,
-       finished, imageList, mindImage)
+COMPONENT(MonsterMergeActivityItem)
 
 void MonsterMergeActivityItem::Created()
 {
@@ -124,13 +121,12 @@ void MonsterMergeActivityItem::ReciveAnimation()
 // The window of the dragon nursery, with its three tasks.
 class MonsterMergeActivityUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
-    std::vector<MonsterMergeActivityItem*> itemList;
+    std::vector<MonsterMergeActivityItem*> FIELD(itemList);
 };
-FIELDS(MonsterMergeActivityUI, UIBase, itemList)
+COMPONENT(MonsterMergeActivityUI)
 
 void MonsterMergeActivityUI::OnCreate()
 {

@@ -3,7 +3,7 @@
 #include "game/tables/Words.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(MonthActivityOverUI, UIBase, panel, titleText, desText, closeButton, closeButtonText)
+COMPONENT(MonthActivityOverUI)
 
 void MonthActivityOverUI::OnCreate()
 {

@@ -4,8 +4,7 @@
 #include "game/features/festivals/MonthlyActivityModel.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(MonthMainContrl, engine::BindableComponent, activityButton, remainTimeText, majorFestivalsIcon, redImage,
-       redText, canvasGroup, type)
+COMPONENT(MonthMainContrl)
 
 void MonthMainContrl::Created()
 {

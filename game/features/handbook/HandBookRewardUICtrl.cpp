@@ -12,19 +12,18 @@
 // A thing that a handbook reward holds. A tap tells what it is.
 class HandBookReward_RewardItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void InitData(int32_t id, int32_t count);
 
-    Button* itemButton = nullptr;
-    Image* icon = nullptr;
-    Label* itemCount = nullptr;
-    CommonItemFrame* commonItemFrame = nullptr;
+    Button* FIELD(itemButton);
+    Image* FIELD(icon);
+    Label* FIELD(itemCount);
+    CommonItemFrame* FIELD(commonItemFrame);
 
 private:
     int32_t id = 0;
 };
-FIELDS(HandBookReward_RewardItem, Component, itemButton, icon, itemCount, commonItemFrame)
+COMPONENT(HandBookReward_RewardItem)
 
 void HandBookReward_RewardItem::Created()
 {
@@ -42,26 +41,24 @@ void HandBookReward_RewardItem::InitData(int32_t object, int32_t count)
 // A row of the panel with handbook rewards: the goal, the progress and the reward.
 class HandBookRewardItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void SetData(std::shared_ptr<HandBookRewardData> line);
 
-    Image* icon = nullptr;
-    Label* desText = nullptr;
-    VeliskSlider* sliderValue = nullptr;
-    Label* sliderText = nullptr;
-    Button* recieveButton = nullptr;
-    Image* recieveButtonImage = nullptr;
-    Label* recieveButtonText = nullptr;
-    Node* rewardAllRecieve = nullptr;
-    std::vector<HandBookReward_RewardItem*> handBookReward_RewardItems;
+    Image* FIELD(icon);
+    Label* FIELD(desText);
+    VeliskSlider* FIELD(sliderValue);
+    Label* FIELD(sliderText);
+    Button* FIELD(recieveButton);
+    Image* FIELD(recieveButtonImage);
+    Label* FIELD(recieveButtonText);
+    Node* FIELD(rewardAllRecieve);
+    std::vector<HandBookReward_RewardItem*> FIELD(handBookReward_RewardItems);
 
 private:
     void RefreshUI();
     std::shared_ptr<HandBookRewardData> data;
 };
-FIELDS(HandBookRewardItem, engine::VeliskWrapContentItem, icon, desText, sliderValue, sliderText, recieveButton,
-       recieveButtonImage, recieveButtonText, rewardAllRecieve, handBookReward_RewardItems)
+COMPONENT(HandBookRewardItem)
 
 void HandBookRewardItem::Created()
 {
@@ -105,11 +102,10 @@ void HandBookRewardItem::RefreshUI()
 // The panel with the rewards of the handbook. Those that can be received come first.
 class HandBookRewardUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
-    ListView* content = nullptr;
+    ListView* FIELD(content);
 
 private:
     void Refresh();
@@ -117,7 +113,7 @@ private:
     // Kept here, because HandBookRewardModel::CheckHaveReward replaces the rows of the model.
     HandBookRewardModel::List lines;
 };
-FIELDS(HandBookRewardUICtrl, UIBase, content)
+COMPONENT(HandBookRewardUICtrl)
 
 void HandBookRewardUICtrl::OnCreate()
 {

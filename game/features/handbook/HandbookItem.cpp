@@ -5,8 +5,7 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(HandbookItem, engine::VeliskWrapContentItem, unlockContent, itemImage, nameText, canClickContent, unlockTip,
-       unlockIcon, lockedContent, hiddenImage)
+COMPONENT(HandbookItem)
 
 using Kind = engine::Pointer::Kind;
 
@@ -68,16 +67,6 @@ void HandbookItem::FlipToBack()
     unlockContent->SetActive(false);
 }
 
-void HandbookItem::ShowShadow()
-{
-    for (Node* shadow : shadows) shadow->SetActive(true);
-}
-
-void HandbookItem::HideShadow()
-{
-    for (Node* shadow : shadows) shadow->SetActive(false);
-}
-
 // The mark bursts, and the entry turns round to its open face.
 Tween HandbookItem::PlayHandbookItemUnlockAnim()
 {
@@ -93,4 +82,14 @@ Tween HandbookItem::PlayHandbookItemUnlockAnim()
         FlipToFront();
     });
     return unlock.Wait(0.05f).Append(Tweens::To(open, Scale.x, 1, 0.1f).Ease(Ease::OutBack));
+}
+
+void HandbookItemWithShadows::ShowShadow()
+{
+    for (Node* shadow : shadows) shadow->SetActive(true);
+}
+
+void HandbookItemWithShadows::HideShadow()
+{
+    for (Node* shadow : shadows) shadow->SetActive(false);
 }

@@ -8,7 +8,6 @@ enum class HandbookStatus;
 // player has never had, for things that wait to be opened by a tap, and for open ones.
 class HandbookItem : public engine::VeliskWrapContentItem, public engine::PointerHandler {
 public:
-    void Bind(Binder& binder) override;
     bool Takes(engine::Pointer::Kind kind) const override;
     void OnPointer(const engine::Pointer& pointer) override;
 
@@ -17,18 +16,15 @@ public:
 
     void FlipToFront();  // shows the open face at once
     void FlipToBack();
-    void ShowShadow();
-    void HideShadow();
 
-    Node* unlockContent = nullptr;
-    Image* itemImage = nullptr;
-    Label* nameText = nullptr;
-    Node* canClickContent = nullptr;
-    Group* unlockTip = nullptr;  // bursts when the entry opens
-    Node* unlockIcon = nullptr;  // wobbles until the entry opens
-    Node* lockedContent = nullptr;
-    Image* hiddenImage = nullptr;  // silhouette of a thing that the player has never had
-    std::vector<Node*> shadows;    // only chains and cards have some
+    Node* FIELD(unlockContent);
+    Image* FIELD(itemImage);
+    Label* FIELD(nameText);
+    Node* FIELD(canClickContent);
+    Group* FIELD(unlockTip);  // bursts when the entry opens
+    Node* FIELD(unlockIcon);  // wobbles until the entry opens
+    Node* FIELD(lockedContent);
+    Image* FIELD(hiddenImage);  // silhouette of a thing that the player has never had
 
 protected:
     void ShowFace(HandbookStatus status);
@@ -40,4 +36,13 @@ private:
 
     HandbookStatus shown{};
     Tween unlockTipAnim;
+};
+
+// An entry with shadows: a chain or a card.
+class HandbookItemWithShadows : public HandbookItem {
+public:
+    void ShowShadow();
+    void HideShadow();
+
+    std::vector<Node*> FIELD(shadows);
 };

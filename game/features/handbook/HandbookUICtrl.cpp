@@ -26,13 +26,12 @@
 // A row that tells how much score a card of one rarity gives.
 class ChainScoreItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void SetData(const ChainScoreData& data);
 
-    Image* rarityIcon = nullptr;
-    Label* scoreText = nullptr;
+    Image* FIELD(rarityIcon);
+    Label* FIELD(scoreText);
 };
-FIELDS(ChainScoreItem, engine::VeliskWrapContentItem, rarityIcon, scoreText)
+COMPONENT(ChainScoreItem)
 
 void ChainScoreItem::SetData(const ChainScoreData& data)
 {
@@ -43,21 +42,19 @@ void ChainScoreItem::SetData(const ChainScoreData& data)
 // A group of the handbook, such as all dragons.
 class Handbook_GroupItem : public HandbookItem {
 public:
-    void Bind(Binder& binder) override;
-
     void SetData(std::shared_ptr<Handbook_GroupData> group);
     const std::shared_ptr<Handbook_GroupData>& Data() const { return data; }
 
-    Image* unlockBackground = nullptr;
-    Image *fingueImage_1 = nullptr, *fingueImage_2 = nullptr;  // decoration around the picture
-    Label* countText = nullptr;
-    Node* lockedTag = nullptr;
+    Image* FIELD(unlockBackground);
+    Image *FIELD(fingueImage_1), *FIELD(fingueImage_2);  // decoration around the picture
+    Label* FIELD(countText);
+    Node* FIELD(lockedTag);
 
 private:
     void RefreshUI();
     std::shared_ptr<Handbook_GroupData> data;
 };
-FIELDS(Handbook_GroupItem, HandbookItem, unlockBackground, fingueImage_1, fingueImage_2, countText, lockedTag)
+COMPONENT(Handbook_GroupItem)
 
 void Handbook_GroupItem::SetData(std::shared_ptr<Handbook_GroupData> group)
 {
@@ -79,21 +76,19 @@ void Handbook_GroupItem::RefreshUI()
 }
 
 // A chain of things that merge into each other.
-class Handbook_ObjectTypeItem : public HandbookItem {
+class Handbook_ObjectTypeItem : public HandbookItemWithShadows {
 public:
-    void Bind(Binder& binder) override;
-
     void SetData(std::shared_ptr<Handbook_ObjectTypeData> type);
     const std::shared_ptr<Handbook_ObjectTypeData>& Data() const { return data; }
 
-    Image* unlockBackground = nullptr;
-    Label* countText = nullptr;
+    Image* FIELD(unlockBackground);
+    Label* FIELD(countText);
 
 private:
     void RefreshUI();
     std::shared_ptr<Handbook_ObjectTypeData> data;
 };
-FIELDS(Handbook_ObjectTypeItem, HandbookItem, unlockBackground, countText, shadows)
+COMPONENT(Handbook_ObjectTypeItem)
 
 void Handbook_ObjectTypeItem::SetData(std::shared_ptr<Handbook_ObjectTypeData> type)
 {
@@ -114,11 +109,7 @@ void Handbook_ObjectTypeItem::RefreshUI()
     ShowFace(data->Status());
 }
 
-FIELDS(HandbookUICtrl, UIBase, backGround, backButton, titleText, groupWrapContent, objectWrapContent, idWrapContent,
-       handBookRewardButton, mtyRedTip, handBookRewardCountText, skipButton, canClickCount, chainScoreValueText,
-       progress, percent, chainScoreHelpButton, chainScoreDialog, chainScoreDialogBackGround,
-       chainScoreDialogCloseButton, chainScoreWrapContent, idUnlockAnimItem, illustration2OfIdUnlockAnimItemg,
-       unlockAnimBG, combatAnimation, combatAnimationBg, combatDes, combatBonus, iconRise)
+COMPONENT(HandbookUICtrl)
 
 namespace {
 

@@ -12,40 +12,39 @@ class HandbookUICtrl : public UIBase {
 public:
     static void Open(int32_t mapObjectId);  // at the card of this map object
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
 
-    Node* backGround = nullptr;
-    Button* backButton = nullptr;
-    Label* titleText = nullptr;
-    ListView *groupWrapContent = nullptr, *objectWrapContent = nullptr, *idWrapContent = nullptr;
+    Node* FIELD(backGround);
+    Button* FIELD(backButton);
+    Label* FIELD(titleText);
+    ListView *FIELD(groupWrapContent), *FIELD(objectWrapContent), *FIELD(idWrapContent);
 
-    Button* handBookRewardButton = nullptr;
-    Node* mtyRedTip = nullptr;  // the badge on handBookRewardButton, with handBookRewardCountText
-    Label* handBookRewardCountText = nullptr;
-    Button* skipButton = nullptr;  // leads to the first card that waits to be opened
-    Label* canClickCount = nullptr;
+    Button* FIELD(handBookRewardButton);
+    Node* FIELD(mtyRedTip);  // the badge on handBookRewardButton, with handBookRewardCountText
+    Label* FIELD(handBookRewardCountText);
+    Button* FIELD(skipButton);  // leads to the first card that waits to be opened
+    Label* FIELD(canClickCount);
 
-    Label* chainScoreValueText = nullptr;
-    VeliskSlider* progress = nullptr;
-    Label* percent = nullptr;
-    Button* chainScoreHelpButton = nullptr;
-    Node *chainScoreDialog = nullptr, *chainScoreDialogBackGround = nullptr;
-    Button* chainScoreDialogCloseButton = nullptr;
-    ListView* chainScoreWrapContent = nullptr;
+    Label* FIELD(chainScoreValueText);
+    VeliskSlider* FIELD(progress);
+    Label* FIELD(percent);
+    Button* FIELD(chainScoreHelpButton);
+    Node *FIELD(chainScoreDialog), *FIELD(chainScoreDialogBackGround);
+    Button* FIELD(chainScoreDialogCloseButton);
+    ListView* FIELD(chainScoreWrapContent);
 
     // For the animation that reveals a legendary card.
-    Handbook_IdItem* idUnlockAnimItem = nullptr;
-    Node* illustration2OfIdUnlockAnimItemg = nullptr;
-    Image* unlockAnimBG = nullptr;
+    Handbook_IdItem* FIELD(idUnlockAnimItem);
+    Node* FIELD(illustration2OfIdUnlockAnimItemg);
+    Image* FIELD(unlockAnimBG);
 
     // For the animation that tells how much stronger a dragon's open card has made all dragons.
-    Group* combatAnimation = nullptr;
-    Node* combatAnimationBg = nullptr;
-    Label *combatDes = nullptr, *combatBonus = nullptr;
-    Image* iconRise = nullptr;
+    Group* FIELD(combatAnimation);
+    Node* FIELD(combatAnimationBg);
+    Label *FIELD(combatDes), *FIELD(combatBonus);
+    Image* FIELD(iconRise);
 
 private:
     enum class FormEnum { GroupContent, ObjectContent, IdContent };

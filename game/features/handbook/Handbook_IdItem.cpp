@@ -10,8 +10,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(Handbook_IdItem, HandbookItem, contentObject, unlockBackground, rarityIcon, levelText, newUnlockVFX, shadows,
-       nextImage, monsterDes, dragonPower, combatPower, otherDes, describeText)
+COMPONENT(Handbook_IdItem)
 
 constexpr int32_t cardLevelText = 23400010;
 

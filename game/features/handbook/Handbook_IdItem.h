@@ -4,10 +4,8 @@
 class Handbook_IdData;
 
 // The card of one map object. Legendary cards turn over several times before they are revealed.
-class Handbook_IdItem : public HandbookItem {
+class Handbook_IdItem : public HandbookItemWithShadows {
 public:
-    void Bind(Binder& binder) override;
-
     void SetData(std::shared_ptr<Handbook_IdData> entry);
     const std::shared_ptr<Handbook_IdData>& Data() const { return data; }
 
@@ -17,16 +15,16 @@ public:
     // the rays of `illustration2` appear.
     Tween PlayHandbookIdItemUnlockAnim(Node* shakeObj, Node* illustration2, Image* bg);
 
-    Node* contentObject = nullptr;  // everything that the card shows
-    Image* unlockBackground = nullptr;
-    Image* rarityIcon = nullptr;
-    Label* levelText = nullptr;
-    Node* newUnlockVFX = nullptr;
-    Node* nextImage = nullptr;   // the arrow to the next card of the chain
-    Node* monsterDes = nullptr;  // a dragon's powers, instead of a description
-    Label *dragonPower = nullptr, *combatPower = nullptr;
-    Node* otherDes = nullptr;
-    Label* describeText = nullptr;
+    Node* FIELD(contentObject);  // everything that the card shows
+    Image* FIELD(unlockBackground);
+    Image* FIELD(rarityIcon);
+    Label* FIELD(levelText);
+    Node* FIELD(newUnlockVFX);
+    Node* FIELD(nextImage);   // the arrow to the next card of the chain
+    Node* FIELD(monsterDes);  // a dragon's powers, instead of a description
+    Label *FIELD(dragonPower), *FIELD(combatPower);
+    Node* FIELD(otherDes);
+    Label* FIELD(describeText);
 
 private:
     void RefreshUI();

@@ -15,8 +15,7 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(MapObjectDetail, Component, backButton, destroyButton, handbookButton, directionIcon, content, haveObject,
-       noObject, words, itemFrame, objectName, objectRariryText, objectDes, objectImage, objectRarityIcon)
+COMPONENT(MapObjectDetail)
 
 namespace {
 

@@ -8,7 +8,6 @@ class MapObject;
 // up in the handbook. The screen around the plaque tells it what is selected.
 class MapObjectDetail : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void ShowItemDetailInformation(MapObject* mapObject);  // null when nothing is selected
@@ -17,13 +16,13 @@ private:
     void OnHandbookButtonClick();
     void OnDestroyButtonClick();
 
-    Button *backButton = nullptr, *destroyButton = nullptr, *handbookButton = nullptr;
-    Node* directionIcon = nullptr;  // on the back button
-    Group* content = nullptr;
-    Node *haveObject = nullptr, *noObject = nullptr, *words = nullptr;
-    CommonItemFrame* itemFrame = nullptr;
-    Label *objectName = nullptr, *objectRariryText = nullptr, *objectDes = nullptr;
-    Image *objectImage = nullptr, *objectRarityIcon = nullptr;
+    Button *FIELD(backButton), *FIELD(destroyButton), *FIELD(handbookButton);
+    Node* FIELD(directionIcon);  // on the back button
+    Group* FIELD(content);
+    Node *FIELD(haveObject), *FIELD(noObject), *FIELD(words);
+    CommonItemFrame* FIELD(itemFrame);
+    Label *FIELD(objectName), *FIELD(objectRariryText), *FIELD(objectDes);
+    Image *FIELD(objectImage), *FIELD(objectRarityIcon);
 
     Ref<MapObject> selectedMapObject;
 };

@@ -27,7 +27,6 @@ using Model = MonsterIllustrationMsgModel;
 // powers.
 class MonsterHandbookItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetMapObject(Ref<MapObject> monster);
@@ -40,19 +39,17 @@ private:
     void OnItemButtonClick();
     void OnMergeButtonClick();
 
-    Button *itemButton = nullptr, *mergeButton = nullptr;
-    CommonItemFrame* commonItemFrame = nullptr;
-    Image *monsterImage = nullptr, *raityImage = nullptr, *mergeButtonImage = nullptr;
-    Label *nameText = nullptr, *levelText = nullptr, *rarityText = nullptr, *mergeButtonText = nullptr;
-    Label *fightingPowerValueText = nullptr, *dragonPowerValueText = nullptr;
-    Node* powerPanel = nullptr;
+    Button *FIELD(itemButton), *FIELD(mergeButton);
+    CommonItemFrame* FIELD(commonItemFrame);
+    Image *FIELD(monsterImage), *FIELD(raityImage), *FIELD(mergeButtonImage);
+    Label *FIELD(nameText), *FIELD(levelText), *FIELD(rarityText), *FIELD(mergeButtonText);
+    Label *FIELD(fightingPowerValueText), *FIELD(dragonPowerValueText);
+    Node* FIELD(powerPanel);
 
     Ref<MapObject> mapObject;
     Model::Monsters mergeList;
 };
-FIELDS(MonsterHandbookItem, engine::VeliskWrapContentItem, itemButton, mergeButton, commonItemFrame, monsterImage,
-       raityImage, mergeButtonImage, nameText, levelText, rarityText, mergeButtonText, fightingPowerValueText,
-       dragonPowerValueText, powerPanel)
+COMPONENT(MonsterHandbookItem)
 
 constexpr int32_t mergeFiveText = 23500019;
 constexpr int32_t mergeThreeText = 23500018;
@@ -108,7 +105,6 @@ void MonsterHandbookItem::OnMergeButtonClick()
 // A tab in the list of dragons, for one kind or for all kinds.
 class MonsterTypeTag : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     bool IsClick() const { return isClick; }
@@ -118,13 +114,13 @@ public:
     Event<MonsterTypeTag&> Event_OnTagButtonClick;
 
 private:
-    int32_t type = 0;  // set by the template
+    int32_t FIELD(type) = 0;  // set by the template
     bool isClick = false;
-    Button* tagButton = nullptr;
-    Image *image = nullptr, *tagImage = nullptr;
-    Label* tagText = nullptr;
+    Button* FIELD(tagButton);
+    Image *FIELD(image), *FIELD(tagImage);
+    Label* FIELD(tagText);
 };
-FIELDS(MonsterTypeTag, Component, type, tagButton, image, tagImage, tagText)
+COMPONENT(MonsterTypeTag)
 
 void MonsterTypeTag::Created()
 {
@@ -142,10 +138,7 @@ void MonsterTypeTag::SetIsClick(bool on)
     tagText->SetColor(color);
 }
 
-FIELDS(MonsterHandbookUICtrl, UIBase, objectIllustration, noMonster, illustrationTitleAllMixText, totalDragonPowerText,
-       helpTipButton, showMergeButton, showMergeMark, monsterList, allMonsterTypeTag, filterButton, tagContentGroup,
-       monsterBiologicalDetail, changeName, monsterChangeName, changeNameInputField, changeNameOKButton,
-       closeChangeNameButton, clearButton)
+COMPONENT(MonsterHandbookUICtrl)
 
 namespace {
 

@@ -15,7 +15,6 @@ public:
     // A merge has begun from the list. Panels close, so that the player sees it.
     static inline GameEvent<> Event_UIClose;
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -36,21 +35,21 @@ private:
     void OnChangeNameOKButtonClick();
     void HideChangeName();
 
-    Node *objectIllustration = nullptr, *noMonster = nullptr;
-    Label *illustrationTitleAllMixText = nullptr, *totalDragonPowerText = nullptr;
-    Button *helpTipButton = nullptr, *showMergeButton = nullptr;
-    Node* showMergeMark = nullptr;
-    ListView* monsterList = nullptr;
-    std::vector<MonsterTypeTag*> allMonsterTypeTag;
+    Node *FIELD(objectIllustration), *FIELD(noMonster);
+    Label *FIELD(illustrationTitleAllMixText), *FIELD(totalDragonPowerText);
+    Button *FIELD(helpTipButton), *FIELD(showMergeButton);
+    Node* FIELD(showMergeMark);
+    ListView* FIELD(monsterList);
+    std::vector<MonsterTypeTag*> FIELD(allMonsterTypeTag);
 
-    Button* filterButton = nullptr;
-    FoldOutMenu* tagContentGroup = nullptr;  // menu of the sort orders
+    Button* FIELD(filterButton);
+    FoldOutMenu* FIELD(tagContentGroup);  // menu of the sort orders
 
-    MonsterBiologicalDetail* monsterBiologicalDetail = nullptr;
+    MonsterBiologicalDetail* FIELD(monsterBiologicalDetail);
     // The mask behind the dialog for a new name, and the dialog.
-    Node *changeName = nullptr, *monsterChangeName = nullptr;
-    InputField* changeNameInputField = nullptr;
-    Button *changeNameOKButton = nullptr, *closeChangeNameButton = nullptr, *clearButton = nullptr;
+    Node *FIELD(changeName), *FIELD(monsterChangeName);
+    InputField* FIELD(changeNameInputField);
+    Button *FIELD(changeNameOKButton), *FIELD(closeChangeNameButton), *FIELD(clearButton);
 
     Ref<MapObject> currentOperateObj;  // the dragon whose details are shown
     bool onlyChangeName = false;       // the list is hidden: only the details were asked for

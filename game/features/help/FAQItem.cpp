@@ -4,7 +4,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(FAQItem, engine::VeliskWrapContentItem, bg, titleText, faqButton)
+COMPONENT(FAQItem)
 
 const std::string& FAQData::Title() const { return L10NMgr::Choose(title, title_en); }
 const std::string& FAQData::Content() const { return L10NMgr::Choose(content, content_en); }

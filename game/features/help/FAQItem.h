@@ -17,14 +17,13 @@ RECORD(FAQData, title, content, title_en, content_en)
 // A row in the list of titles of a FAQView.
 class FAQItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show(const FAQData& data, bool isSelect);
 
     Event<int32_t> Event_Selected;  // with the row's index
 
 private:
-    Image* bg = nullptr;
-    Label* titleText = nullptr;
-    Button* faqButton = nullptr;
+    Image* FIELD(bg);
+    Label* FIELD(titleText);
+    Button* FIELD(faqButton);
 };

@@ -5,16 +5,15 @@
 // Common questions and their answers.
 class FAQUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnShow() override;
 
 private:
     void RefreshContent();
 
-    FAQView* questions = nullptr;
-    Label* noContentTip = nullptr;
+    FAQView* FIELD(questions);
+    Label* FIELD(noContentTip);
 };
-FIELDS(FAQUICtrl, UIBase, questions, noContentTip)
+COMPONENT(FAQUICtrl)
 
 void FAQUICtrl::OnShow()
 {

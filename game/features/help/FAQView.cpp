@@ -2,7 +2,7 @@
 
 #include "engine/ui/TextFit.h"
 
-FIELDS(FAQView, Component, titles, contentText)
+COMPONENT(FAQView)
 
 void FAQView::Created()
 {

@@ -4,7 +4,6 @@
 // Shows texts of the web server: their titles in a list, and beside it the text that the player has chosen.
 class FAQView : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(std::vector<FAQData> texts);  // opens the first one
@@ -12,8 +11,8 @@ public:
 private:
     void Select(int32_t index);
 
-    ListView* titles = nullptr;
-    Label* contentText = nullptr;
+    ListView* FIELD(titles);
+    Label* FIELD(contentText);
 
     std::vector<FAQData> texts;
     int32_t selected = 0;

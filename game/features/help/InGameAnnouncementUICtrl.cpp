@@ -3,7 +3,7 @@
 #include "game/features/help/AnnouncementModel.h"
 #include "game/features/help/FAQView.h"
 
-FIELDS(InGameAnnouncementUICtrl, UIBase, announcements, closeButton)
+COMPONENT(InGameAnnouncementUICtrl)
 
 namespace {
 

@@ -7,7 +7,6 @@ class FAQView;
 // open it again.
 class InGameAnnouncementUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -17,8 +16,8 @@ public:
 private:
     void OnCloseButtonClick();
 
-    FAQView* announcements = nullptr;
-    Button* closeButton = nullptr;
+    FAQView* FIELD(announcements);
+    Button* FIELD(closeButton);
 
     std::function<void()> callback;
 };

@@ -16,21 +16,20 @@
 // A letter in the list of the mail window.
 class MailItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show(const MailData& mail, bool isSelect);
 
     Event<int32_t> Event_MailBeSelect;  // with the row's index
 
 private:
-    Button* mailButton = nullptr;
-    Image* background = nullptr;
-    Image* typeIcon = nullptr;
-    Label* titleText = nullptr;
-    Label* timeText = nullptr;
-    Node* unReadMark = nullptr;
+    Button* FIELD(mailButton);
+    Image* FIELD(background);
+    Image* FIELD(typeIcon);
+    Label* FIELD(titleText);
+    Label* FIELD(timeText);
+    Node* FIELD(unReadMark);
 };
-FIELDS(MailItem, engine::VeliskWrapContentItem, mailButton, background, typeIcon, titleText, timeText, unReadMark)
+COMPONENT(MailItem)
 
 void MailItem::Created()
 {
@@ -57,21 +56,19 @@ void MailItem::Show(const MailData& mail, bool isSelect)
 // Shows the opened letter: its text and its rewards.
 class MailContentInterface : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void ShowMailInfo(const MailData& mail);
 
 private:
-    Label *mailTitleText = nullptr, *mailTypeText = nullptr, *expireDateText = nullptr, *mailContentText = nullptr;
-    Node* view = nullptr;     // holds mailContentText
-    Node* rewards = nullptr;  // holds rewardItemList
-    std::vector<MailRewardItem*> rewardItemList;
-    Button* showAllRewardButton = nullptr;  // for letters with more rewards than there is room for
+    Label *FIELD(mailTitleText), *FIELD(mailTypeText), *FIELD(expireDateText), *FIELD(mailContentText);
+    Node* FIELD(view);     // holds mailContentText
+    Node* FIELD(rewards);  // holds rewardItemList
+    std::vector<MailRewardItem*> FIELD(rewardItemList);
+    Button* FIELD(showAllRewardButton);  // for letters with more rewards than there is room for
 
     Dict<int32_t, int32_t> allRewards;  // how many of each item the letter holds
 };
-FIELDS(MailContentInterface, Component, mailTitleText, mailTypeText, expireDateText, mailContentText, view, rewards,
-       rewardItemList, showAllRewardButton)
+COMPONENT(MailContentInterface)
 
 namespace {
 
@@ -125,7 +122,6 @@ void MailContentInterface::ShowMailInfo(const MailData& mail)
 // The mail window: the list on the left, the opened letter on the right.
 class MailCtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -137,18 +133,17 @@ private:
     void OnDeleteCurrentMailButtonClick();
     void OnDeleteAllMailButtonClick();
 
-    Label* titleText = nullptr;
-    Node* mailInterface = nullptr;  // shown when there are letters, else emptyView
-    Node* emptyView = nullptr;
-    ListView* content = nullptr;
-    MailContentInterface* mailContentInterface = nullptr;
-    Button *recieveCurrentMailButton = nullptr, *deleteCurrentMailButton = nullptr;
-    Button *recieveAllMaillButton = nullptr, *deleteAllMailButton = nullptr;
+    Label* FIELD(titleText);
+    Node* FIELD(mailInterface);  // shown when there are letters, else emptyView
+    Node* FIELD(emptyView);
+    ListView* FIELD(content);
+    MailContentInterface* FIELD(mailContentInterface);
+    Button *FIELD(recieveCurrentMailButton), *FIELD(deleteCurrentMailButton);
+    Button *FIELD(recieveAllMaillButton), *FIELD(deleteAllMailButton);
 
     int32_t currentSelectIndex = 0;
 };
-FIELDS(MailCtrl, UIBase, titleText, mailInterface, emptyView, content, mailContentInterface, recieveCurrentMailButton,
-       deleteCurrentMailButton, recieveAllMaillButton, deleteAllMailButton)
+COMPONENT(MailCtrl)
 
 constexpr size_t MAX_MAIL = 100;
 

@@ -6,7 +6,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(RestorePurchaseUICtrl, UIBase, titleText, contentText, contentText1, contactUsButton, restoreButton)
+COMPONENT(RestorePurchaseUICtrl)
 
 constexpr int32_t restorePurchasesText = 31500001;
 constexpr int32_t paidAndNothingCameText = 31500002;

@@ -4,7 +4,6 @@
 // For players who have paid and got nothing: restores their purchases, or opens the contact form.
 class RestorePurchaseUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -12,6 +11,6 @@ public:
     static void IOSRestoreConfirmCallback(bool confirm);  // ends the program if the player has confirmed
 
 private:
-    Label *titleText = nullptr, *contentText = nullptr, *contentText1 = nullptr;
-    Button *contactUsButton = nullptr, *restoreButton = nullptr;
+    Label *FIELD(titleText), *FIELD(contentText), *FIELD(contentText1);
+    Button *FIELD(contactUsButton), *FIELD(restoreButton);
 };

@@ -20,9 +20,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(PlayerDetailedInforUICtrl, UIBase, background, avatarComponent, vipImage, leagueIcon, nameText, leagueName,
-       defendButton, plunderButton, defendText, plunderText, contentSizeText, combatPower, combatPowerAddition,
-       helpButton, confirmButton, plunderBattleButton, closeButton, plunderBattleText, monsterInfoList)
+COMPONENT(PlayerDetailedInforUICtrl)
 
 static constexpr std::string_view Default_League_Name = "----";
 

@@ -13,7 +13,6 @@ class Monster_data;
 // Another player's card: who they are, their alliance, and the dragons with which they defend themselves and raid.
 class PlayerDetailedInforUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     bool GoBack() override { return HideWith(background), true; }  // most cards have no cross
@@ -36,17 +35,17 @@ private:
     void OnPlunderBattleButtonClick();
     void Response_OnMonsterClick(const GameProto::Monster_data& monster);
 
-    Node* background = nullptr;
-    AvatarComponent* avatarComponent = nullptr;
-    Image *vipImage = nullptr, *leagueIcon = nullptr;
-    Label *nameText = nullptr, *leagueName = nullptr;
-    Button *defendButton = nullptr, *plunderButton = nullptr;  // the tabs
-    Label *defendText = nullptr, *plunderText = nullptr;
-    Label *combatPower = nullptr, *combatPowerAddition = nullptr;
-    Label* contentSizeText = nullptr;  // power and bonus in one line; hidden in the present template
-    Button *helpButton = nullptr, *confirmButton = nullptr, *plunderBattleButton = nullptr, *closeButton = nullptr;
-    Label* plunderBattleText = nullptr;
-    std::vector<MonsterInfo*> monsterInfoList;
+    Node* FIELD(background);
+    AvatarComponent* FIELD(avatarComponent);
+    Image *FIELD(vipImage), *FIELD(leagueIcon);
+    Label *FIELD(nameText), *FIELD(leagueName);
+    Button *FIELD(defendButton), *FIELD(plunderButton);  // the tabs
+    Label *FIELD(defendText), *FIELD(plunderText);
+    Label *FIELD(combatPower), *FIELD(combatPowerAddition);
+    Label* FIELD(contentSizeText);  // power and bonus in one line; hidden in the present template
+    Button *FIELD(helpButton), *FIELD(confirmButton), *FIELD(plunderBattleButton), *FIELD(closeButton);
+    Label* FIELD(plunderBattleText);
+    std::vector<MonsterInfo*> FIELD(monsterInfoList);
 
     std::shared_ptr<const GameProto::Get_more_info_response> data;
     std::optional<Challenge> challenge;

@@ -5,11 +5,10 @@
 // Covers the whole screen behind a player's bubble (PlayerMsgUI); a touch closes the bubble.
 class PlayerMsgMask : public Component, public engine::PointerHandler {
 public:
-    void Bind(Binder& binder) override;
     bool Takes(engine::Pointer::Kind kind) const override { return kind == engine::Pointer::Kind::Down; }
     void OnPointer(const engine::Pointer& pointer) override;
 };
-FIELDS(PlayerMsgMask, Component)
+COMPONENT(PlayerMsgMask)
 
 void PlayerMsgMask::OnPointer(const engine::Pointer&)
 {

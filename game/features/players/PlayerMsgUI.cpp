@@ -8,7 +8,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PlayerMsgUI, UIBase, msgMask, playerMsgImage, playerMsgText, moreInfoButton, reportButton)
+COMPONENT(PlayerMsgUI)
 
 void PlayerMsgUI::OnCreate()
 {

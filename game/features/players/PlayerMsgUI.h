@@ -16,7 +16,6 @@ class PlayerMsgUI : public UIBase {
 public:
     static void Open(PlayerMsgData player);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     bool GoBack() override { return Close(), true; }
     void Close();  // called when the player touches the screen beside the bubble
@@ -26,9 +25,9 @@ private:
     void OnMoreInfoButtonClick();
     void OnReportButtonClick();
 
-    Node *msgMask = nullptr, *playerMsgImage = nullptr;
-    Label* playerMsgText = nullptr;
-    Button *moreInfoButton = nullptr, *reportButton = nullptr;
+    Node *FIELD(msgMask), *FIELD(playerMsgImage);
+    Label* FIELD(playerMsgText);
+    Button *FIELD(moreInfoButton), *FIELD(reportButton);
 
     PlayerMsgData currentPlayer;
     Tween size;

@@ -8,7 +8,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(ReportPanelUI, UIBase, reportOkButton, reportPlayerText, bothToggleList)
+COMPONENT(ReportPanelUI)
 
 void ReportPanelUI::OnCreate()
 {

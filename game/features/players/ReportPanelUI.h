@@ -6,16 +6,15 @@ class ReportPanelUI : public UIBase {
 public:
     static void Open(PlayerMsgData player);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
     void Fill(PlayerMsgData player);
     void OnReportOkButton();
 
-    Button* reportOkButton = nullptr;
-    Label* reportPlayerText = nullptr;
-    std::vector<engine::Toggle*> bothToggleList;  // the reasons
+    Button* FIELD(reportOkButton);
+    Label* FIELD(reportPlayerText);
+    std::vector<engine::Toggle*> FIELD(bothToggleList);  // the reasons
 
     PlayerMsgData chatData;
 };

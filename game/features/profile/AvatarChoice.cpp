@@ -4,7 +4,7 @@
 #include "game/core/PlayerData.h"
 #include "game/features/profile/UserInforModel.h"
 
-FIELDS(AvatarChoice, engine::VeliskWrapContentItem, iconSelected, iconLocked, iconUnlocked)
+COMPONENT(AvatarChoice)
 
 void AvatarChoice::SetData(std::shared_ptr<AvatarData> shown, bool isSelected)
 {

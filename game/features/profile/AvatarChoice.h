@@ -7,7 +7,6 @@ struct AvatarData;
 // at one that was earned since the login, its lock opens with an animation.
 class AvatarChoice : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Disabled() override { opening.Kill(); }
 
     void SetData(std::shared_ptr<AvatarData> shown, bool isSelected);
@@ -16,9 +15,9 @@ public:
 
     Event<const std::shared_ptr<AvatarData>&> Event_OnClick;
 
-    Image* iconSelected = nullptr;
-    Image* iconLocked = nullptr;
-    Image* iconUnlocked = nullptr;  // shown only while the lock opens
+    Image* FIELD(iconSelected);
+    Image* FIELD(iconLocked);
+    Image* FIELD(iconUnlocked);  // shown only while the lock opens
 
 protected:
     void OnItemClick();

@@ -4,7 +4,7 @@
 #include "game/ui/AvatarComponent.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(AvatarFrameItem, AvatarChoice, avatarFrameButton, avatarBg, iconImage, avatarFrame)
+COMPONENT(AvatarFrameItem)
 
 void AvatarFrameItem::Created()
 {

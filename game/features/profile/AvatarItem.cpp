@@ -6,7 +6,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/ThirdPartyAvatarMgr.h"
 
-FIELDS(AvatarItem, AvatarChoice, itemButton, avatarImage, selectedBg, thirdPartyIcon)
+COMPONENT(AvatarItem)
 
 void AvatarItem::Created()
 {

@@ -11,18 +11,17 @@
 // Where the player writes a new name. The first one is free, every other costs gems.
 class ModifyNameUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
 private:
     void ModifyName();
 
-    InputField* inputFiled = nullptr;
-    Button *freeButton = nullptr, *paidButton = nullptr;
-    Label* paidText = nullptr;
+    InputField* FIELD(inputFiled);
+    Button *FIELD(freeButton), *FIELD(paidButton);
+    Label* FIELD(paidText);
 };
-FIELDS(ModifyNameUICtrl, UIBase, inputFiled, freeButton, paidButton, paidText)
+COMPONENT(ModifyNameUICtrl)
 
 void ModifyNameUICtrl::OnCreate()
 {

@@ -29,7 +29,6 @@
 // Buttons lead to a new name, the avatars, the settings and common questions.
 class UserInfor_UserInfor : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void ShowUI();
@@ -40,25 +39,23 @@ private:
     void RefreshUserInfo();
     void RefreshBattleInfo(bool isShowDefend);
 
-    AvatarComponent* avatarComponent = nullptr;
-    Button* changeAvatarButton = nullptr;
-    Label* userName = nullptr;
-    Button* changeNameButton = nullptr;
-    Label* levelText = nullptr;
-    VeliskSlider* expSlider = nullptr;
-    Label* expText = nullptr;
-    Image* leagueIcon = nullptr;
-    Label* leagueName = nullptr;
-    Label* trophyCount = nullptr;
-    Button *settingButton = nullptr, *faqButton = nullptr, *helpButton = nullptr;
-    Button *plunderButton = nullptr, *defensiveButton = nullptr;
-    Label *plunderLabel = nullptr, *defensiveLabel = nullptr;
-    Label *totalPower = nullptr, *combatPowerAddition = nullptr;
-    std::vector<MonsterInfo*> monsterItemList;
+    AvatarComponent* FIELD(avatarComponent);
+    Button* FIELD(changeAvatarButton);
+    Label* FIELD(userName);
+    Button* FIELD(changeNameButton);
+    Label* FIELD(levelText);
+    VeliskSlider* FIELD(expSlider);
+    Label* FIELD(expText);
+    Image* FIELD(leagueIcon);
+    Label* FIELD(leagueName);
+    Label* FIELD(trophyCount);
+    Button *FIELD(settingButton), *FIELD(faqButton), *FIELD(helpButton);
+    Button *FIELD(plunderButton), *FIELD(defensiveButton);
+    Label *FIELD(plunderLabel), *FIELD(defensiveLabel);
+    Label *FIELD(totalPower), *FIELD(combatPowerAddition);
+    std::vector<MonsterInfo*> FIELD(monsterItemList);
 };
-FIELDS(UserInfor_UserInfor, Component, avatarComponent, changeAvatarButton, userName, changeNameButton, levelText,
-       expSlider, expText, leagueIcon, leagueName, trophyCount, settingButton, faqButton, helpButton, plunderButton,
-       defensiveButton, plunderLabel, defensiveLabel, totalPower, combatPowerAddition, monsterItemList)
+COMPONENT(UserInfor_UserInfor)
 
 void UserInfor_UserInfor::Created()
 {
@@ -120,7 +117,6 @@ void UserInfor_UserInfor::RefreshUserInfo()
 // the locked ones.
 class UserInfor_AvatarInfor : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void ShowUI();  // begins with the avatar and the frame that the player wears
@@ -135,23 +131,21 @@ private:
     void Choose(const Choice& choice);
     void OnConfirmButtonClick();
 
-    Button *avatarButton = nullptr, *avatarFrameButton = nullptr;  // the tabs
-    Image *avatarImage = nullptr, *avatarFrameImage = nullptr;
-    Label *avatarLabelText = nullptr, *avatarFrameLabelText = nullptr;
-    ListView *headWrapContent = nullptr, *frameWrapContent = nullptr;
-    AvatarComponent* avatarComponent = nullptr;
-    Label* unlockDescribe = nullptr;
-    VeliskSlider* unlockSlider = nullptr;
-    Label* unlockProgress = nullptr;
-    Button *backButton = nullptr, *confirmButton = nullptr;
-    Image* confirmImage = nullptr;
-    Label* confirmText = nullptr;
+    Button *FIELD(avatarButton), *FIELD(avatarFrameButton);  // the tabs
+    Image *FIELD(avatarImage), *FIELD(avatarFrameImage);
+    Label *FIELD(avatarLabelText), *FIELD(avatarFrameLabelText);
+    ListView *FIELD(headWrapContent), *FIELD(frameWrapContent);
+    AvatarComponent* FIELD(avatarComponent);
+    Label* FIELD(unlockDescribe);
+    VeliskSlider* FIELD(unlockSlider);
+    Label* FIELD(unlockProgress);
+    Button *FIELD(backButton), *FIELD(confirmButton);
+    Image* FIELD(confirmImage);
+    Label* FIELD(confirmText);
 
     Choice selectedAvatar, selectedFrame;
 };
-FIELDS(UserInfor_AvatarInfor, Component, avatarButton, avatarFrameButton, avatarImage, avatarFrameImage,
-       avatarLabelText, avatarFrameLabelText, headWrapContent, frameWrapContent, avatarComponent, unlockDescribe,
-       unlockSlider, unlockProgress, backButton, confirmButton, confirmImage, confirmText)
+COMPONENT(UserInfor_AvatarInfor)
 
 void UserInfor_AvatarInfor::Created()
 {
@@ -256,17 +250,16 @@ void UserInfor_AvatarInfor::OnConfirmButtonClick()
 // and a frame.
 class UserInforUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
 private:
     void ShowUI(bool isShowUser);
 
-    UserInfor_UserInfor* userInfor = nullptr;
-    UserInfor_AvatarInfor* avatarInfor = nullptr;
+    UserInfor_UserInfor* FIELD(userInfor);
+    UserInfor_AvatarInfor* FIELD(avatarInfor);
 };
-FIELDS(UserInforUICtrl, UIBase, userInfor, avatarInfor)
+COMPONENT(UserInforUICtrl)
 
 void UserInforUICtrl::OnCreate()
 {

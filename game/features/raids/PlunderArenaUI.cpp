@@ -29,7 +29,6 @@ using Model = PlunderArenaUIModel;
 // A row in the arena's ranking: a player with his trophies, and the button to challenge him.
 class PlunderArenaRandItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(LeaderboardModel::Entry entry);
@@ -44,17 +43,15 @@ private:
     void OnChallengeButtonClick();
 
     LeaderboardModel::Entry data;
-    Image *bGImage = nullptr, *defaultBGImage = nullptr, *specialImage = nullptr, *randVarietyImage = nullptr;
-    Label *randText = nullptr, *randVarietyText = nullptr;
-    AvatarComponent* avatarComponent = nullptr;
-    Label *peopleNameText = nullptr, *allianceText = nullptr, *segmentLevelText = nullptr, *trophyMountText = nullptr;
-    Image *vipIconImage = nullptr, *allianceIconImage = nullptr, *segmentImage = nullptr;
-    Button *allianceIconButton = nullptr, *challengeButton = nullptr;
-    Label* challengeText = nullptr;
+    Image *FIELD(bGImage), *FIELD(defaultBGImage), *FIELD(specialImage), *FIELD(randVarietyImage);
+    Label *FIELD(randText), *FIELD(randVarietyText);
+    AvatarComponent* FIELD(avatarComponent);
+    Label *FIELD(peopleNameText), *FIELD(allianceText), *FIELD(segmentLevelText), *FIELD(trophyMountText);
+    Image *FIELD(vipIconImage), *FIELD(allianceIconImage), *FIELD(segmentImage);
+    Button *FIELD(allianceIconButton), *FIELD(challengeButton);
+    Label* FIELD(challengeText);
 };
-FIELDS(PlunderArenaRandItem, engine::VeliskWrapContentItem, bGImage, defaultBGImage, specialImage, randVarietyImage,
-       randText, randVarietyText, avatarComponent, peopleNameText, allianceText, segmentLevelText, trophyMountText,
-       vipIconImage, allianceIconImage, segmentImage, allianceIconButton, challengeButton, challengeText)
+COMPONENT(PlunderArenaRandItem)
 
 void PlunderArenaRandItem::Created()
 {
@@ -154,18 +151,17 @@ void PlunderArenaRandItem::OnChallengeButtonClick()
 // An item in a row of the arena's weekly rewards.
 class PlunderArenaRewardDesItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show(const CommonRewardData& item);
 
 private:
-    Button* itemButton = nullptr;
-    CommonItemFrame* frameImage = nullptr;
-    Image* iconImage = nullptr;
-    Label* mountText = nullptr;
+    Button* FIELD(itemButton);
+    CommonItemFrame* FIELD(frameImage);
+    Image* FIELD(iconImage);
+    Label* FIELD(mountText);
     int32_t id = 0;
 };
-FIELDS(PlunderArenaRewardDesItem, engine::VeliskWrapContentItem, itemButton, frameImage, iconImage, mountText)
+COMPONENT(PlunderArenaRewardDesItem)
 
 void PlunderArenaRewardDesItem::Created()
 {
@@ -183,18 +179,16 @@ void PlunderArenaRewardDesItem::Show(const CommonRewardData& item)
 // A row in the list of the arena's weekly rewards: what a range of ranks wins.
 class PlunderArenaRewardItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show(const Model::Reward& reward, int32_t place);
 
 private:
-    Image *defaultImage = nullptr, *specialImage = nullptr;
-    Label *randText = nullptr, *randDesText = nullptr, *randDes2Text = nullptr;
-    ListView* itemList = nullptr;
+    Image *FIELD(defaultImage), *FIELD(specialImage);
+    Label *FIELD(randText), *FIELD(randDesText), *FIELD(randDes2Text);
+    ListView* FIELD(itemList);
     Model::Reward data;
 };
-FIELDS(PlunderArenaRewardItem, engine::VeliskWrapContentItem, defaultImage, specialImage, randText, randDesText,
-       randDes2Text, itemList)
+COMPONENT(PlunderArenaRewardItem)
 
 void PlunderArenaRewardItem::Created()
 {
@@ -220,15 +214,14 @@ void PlunderArenaRewardItem::Show(const Model::Reward& reward, int32_t place)
 // A place in the ranking: a medal for the first three, a plain sign with the number for all others.
 class ShowRandLevelMsg : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Init(int32_t place);  // from 1; -1 for a player without a place
 
 private:
-    Image* defaultImage = nullptr;
-    Label* myRandText = nullptr;
-    Image* specialImage = nullptr;
+    Image* FIELD(defaultImage);
+    Label* FIELD(myRandText);
+    Image* FIELD(specialImage);
 };
-FIELDS(ShowRandLevelMsg, Component, defaultImage, myRandText, specialImage)
+COMPONENT(ShowRandLevelMsg)
 
 void ShowRandLevelMsg::Init(int32_t place)
 {
@@ -239,10 +232,7 @@ void ShowRandLevelMsg::Init(int32_t place)
     if (isMedal) specialImage->sprite = RaidGrades::GetRankSprite(place);
 }
 
-FIELDS(PlunderArenaUI, Component, weekArenaEntrance, weekArenaMsg, arenaClock, plunderArenaTimeDesText,
-       plunderArenaTimeText, enterContestButton, enterContestText, arenaRandReturnButton, arenaRewardVeliskWrapContent,
-       arenaRandVeliskWrapContent, showRandLevelMsg, myRank, randVarietyText, randVarietyImage, myRandTrophyMountText,
-       mySegmentText, mySegmentImage, firstPlace, twoPlace, threePlace)
+COMPONENT(PlunderArenaUI)
 
 namespace {
 

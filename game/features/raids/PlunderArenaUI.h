@@ -7,7 +7,6 @@ class ShowRandLevelMsg;
 // ranking.
 class PlunderArenaUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     void Init();
@@ -16,15 +15,15 @@ public:
 private:
     void InitWeekArenaMsg();
 
-    Node *weekArenaEntrance = nullptr, *weekArenaMsg = nullptr;
-    Node* arenaClock = nullptr;
-    Label *plunderArenaTimeDesText = nullptr, *plunderArenaTimeText = nullptr, *enterContestText = nullptr;
-    Button *enterContestButton = nullptr, *arenaRandReturnButton = nullptr;
-    ListView *arenaRewardVeliskWrapContent = nullptr, *arenaRandVeliskWrapContent = nullptr;
-    ShowRandLevelMsg* showRandLevelMsg = nullptr;
+    Node *FIELD(weekArenaEntrance), *FIELD(weekArenaMsg);
+    Node* FIELD(arenaClock);
+    Label *FIELD(plunderArenaTimeDesText), *FIELD(plunderArenaTimeText), *FIELD(enterContestText);
+    Button *FIELD(enterContestButton), *FIELD(arenaRandReturnButton);
+    ListView *FIELD(arenaRewardVeliskWrapContent), *FIELD(arenaRandVeliskWrapContent);
+    ShowRandLevelMsg* FIELD(showRandLevelMsg);
 
-    ShowRandLevelMsg* myRank = nullptr;
-    Label *randVarietyText = nullptr, *myRandTrophyMountText = nullptr, *mySegmentText = nullptr;
-    Image *randVarietyImage = nullptr, *mySegmentImage = nullptr;
-    Node *firstPlace = nullptr, *twoPlace = nullptr, *threePlace = nullptr;
+    ShowRandLevelMsg* FIELD(myRank);
+    Label *FIELD(randVarietyText), *FIELD(myRandTrophyMountText), *FIELD(mySegmentText);
+    Image *FIELD(randVarietyImage), *FIELD(mySegmentImage);
+    Node *FIELD(firstPlace), *FIELD(twoPlace), *FIELD(threePlace);
 };

@@ -1,8 +1,5 @@
 #include "game/ui/UIBase.h"
 
 // The window that shows which type of dragon beats which.
-class PlunderAttributeInterUI : public UIBase {
-public:
-    void Bind(Binder& binder) override;
-};
-FIELDS(PlunderAttributeInterUI, UIBase)
+class PlunderAttributeInterUI : public UIBase {};
+COMPONENT(PlunderAttributeInterUI)

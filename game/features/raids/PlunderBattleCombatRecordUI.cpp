@@ -20,7 +20,6 @@ using enum BattleCombatRecordEnum;
 // A row in the history of raids: the other player with his dragons, the result, and the button for another fight.
 class BattleCombatRecordItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show(const PlunderHistory& raid, BattleCombatRecordEnum type);
     Event<const PlunderHistory&> Event_OnAttackAgainButtonClick;
@@ -28,20 +27,18 @@ public:
 private:
     void ShowPrice();
 
-    AvatarComponent* avatarComponent = nullptr;
-    Label *platerNameText = nullptr, *plunderScoreText = nullptr, *plunderTimerText = nullptr;
-    std::vector<Image*> monsterNullmageList, monsterIconImageList;
-    std::vector<CommonItemFrame*> monsterGradeImageList;
-    std::vector<Label*> monsterLeveTextList;
-    Image* winOrFailImage = nullptr;
-    Label *winOrFailText = nullptr, *addPlunderScoreText = nullptr;
-    Button* attackAgainButton = nullptr;
-    Label *attackAgainText = nullptr, *priceText = nullptr;
+    AvatarComponent* FIELD(avatarComponent);
+    Label *FIELD(platerNameText), *FIELD(plunderScoreText), *FIELD(plunderTimerText);
+    std::vector<Image*> FIELD(monsterNullmageList), FIELD(monsterIconImageList);
+    std::vector<CommonItemFrame*> FIELD(monsterGradeImageList);
+    std::vector<Label*> FIELD(monsterLeveTextList);
+    Image* FIELD(winOrFailImage);
+    Label *FIELD(winOrFailText), *FIELD(addPlunderScoreText);
+    Button* FIELD(attackAgainButton);
+    Label *FIELD(attackAgainText), *FIELD(priceText);
     PlunderHistory data;
 };
-FIELDS(BattleCombatRecordItem, engine::VeliskWrapContentItem, avatarComponent, platerNameText, plunderScoreText,
-       plunderTimerText, monsterNullmageList, monsterIconImageList, monsterGradeImageList, monsterLeveTextList,
-       winOrFailImage, winOrFailText, addPlunderScoreText, attackAgainButton, attackAgainText, priceText)
+COMPONENT(BattleCombatRecordItem)
 
 void BattleCombatRecordItem::Created()
 {
@@ -93,7 +90,7 @@ void BattleCombatRecordItem::ShowPrice()
     ComUtil::ShowPrice(DirectModificationDataID::Gold, price, priceText, PriceLook::TintedButton);
 }
 
-FIELDS(PlunderBattleCombatRecordUI, Component, attackRecordButton, defenceRecordButton, layoutTransform, recordList)
+COMPONENT(PlunderBattleCombatRecordUI)
 
 void PlunderBattleCombatRecordUI::Created()
 {

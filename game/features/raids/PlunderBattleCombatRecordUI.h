@@ -5,15 +5,14 @@
 // The page with the history of raids, by the player and on his island. From here he can fight these opponents again.
 class PlunderBattleCombatRecordUI : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Init();
 
 private:
     void Show(BattleCombatRecordEnum type);
 
-    Button *attackRecordButton = nullptr, *defenceRecordButton = nullptr;
-    Node* layoutTransform = nullptr;  // shown while the history is empty
-    ListView* recordList = nullptr;
+    Button *FIELD(attackRecordButton), *FIELD(defenceRecordButton);
+    Node* FIELD(layoutTransform);  // shown while the history is empty
+    ListView* FIELD(recordList);
     BattleCombatRecordEnum currentState = BattleCombatRecordEnum::Attack;
 };

@@ -15,15 +15,14 @@ using OpenMode = PlunderSettlementUI::OpenMode;
 // and the result is shown.
 class PlunderBattleUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
 private:
-    Button* helpButton = nullptr;
-    std::vector<LeagueBossInProgressItem*> allPlunderList, enemyList;
+    Button* FIELD(helpButton);
+    std::vector<LeagueBossInProgressItem*> FIELD(allPlunderList), FIELD(enemyList);
 };
-FIELDS(PlunderBattleUICtrl, UIBase, helpButton, allPlunderList, enemyList)
+COMPONENT(PlunderBattleUICtrl)
 
 void PlunderBattleUICtrl::OnCreate()
 {

@@ -10,11 +10,7 @@
 #include "game/ui/UIAnimation.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PlunderDesUICtrl, Component, closeButton, plunderTimeText, desText, arrowImage, arrowPanel, bronzeImage,
-       silverImage, glodImage, platinumImage, diamondImage, grandmasterImage, kingImage, bronzeMountText,
-       silverMountText, glodMountText, platinumMountText, diamondMountText, grandmasterMountText, kingMountText,
-       oneDesText, twoDesText, threeDesText, fourDesText, fiveDesText, oneMountText, twoMountText, threeMountText,
-       fourMountText, fiveMountText, currentImage, currentText, currentDesText)
+COMPONENT(PlunderDesUICtrl)
 
 // One of the seven grades: its column and the label with the trophies that it needs. `arrowX`, `panelX` and `textX` say
 // where the pointer, the level panel and the text stand if this is the player's own grade.

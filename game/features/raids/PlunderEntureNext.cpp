@@ -2,7 +2,7 @@
 
 #include "game/ui/UIAnimation.h"
 
-FIELDS(PlunderEntureNext, Component, background, scoreText, returnButton, oKButton)
+COMPONENT(PlunderEntureNext)
 
 void PlunderEntureNext::Created()
 {

@@ -5,15 +5,14 @@
 // trophies for the streak.
 class PlunderEntureNext : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // stays: the player has chosen to stay with this opponent.
     void Init(const std::string& gain, std::function<void(bool stays)> closed);
 
 private:
-    Node* background = nullptr;
-    Label* scoreText = nullptr;
-    Button *returnButton = nullptr, *oKButton = nullptr;
+    Node* FIELD(background);
+    Label* FIELD(scoreText);
+    Button *FIELD(returnButton), *FIELD(oKButton);
     std::function<void(bool stays)> closed;
 };

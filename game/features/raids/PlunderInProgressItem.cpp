@@ -10,7 +10,7 @@
 #include "game/ui/EventTriggerListener.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PlunderInProgressItem, LeagueBossInProgressItem, choiceButton, choiceImage, levelBack, levelText, dragImage)
+COMPONENT(PlunderInProgressItem)
 
 constexpr float rest = -0.5f, raised = 30;
 constexpr float strip = 61;  // a card that is dropped at most this far above its place returns there

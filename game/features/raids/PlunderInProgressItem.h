@@ -7,7 +7,6 @@ class EventTriggerListener;
 // island. Once the dragon has entered, the card shows a battle icon and, in the battle, the dragon's health.
 class PlunderInProgressItem : public LeagueBossInProgressItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(const LineUpDragon& dragon) override;
@@ -26,11 +25,11 @@ private:
     void Drop(Vec2 pixels);
     void ShowChoice();
 
-    Button* choiceButton = nullptr;
-    Image* choiceImage = nullptr;
-    Node* levelBack = nullptr;
-    Label* levelText = nullptr;
-    EventTriggerListener* dragImage = nullptr;
+    Button* FIELD(choiceButton);
+    Image* FIELD(choiceImage);
+    Node* FIELD(levelBack);
+    Label* FIELD(levelText);
+    EventTriggerListener* FIELD(dragImage);
 
     EventToken entered;
     bool isChioce = false, isHeld = false;

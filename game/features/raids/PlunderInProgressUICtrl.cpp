@@ -47,7 +47,6 @@ using enum PlunderInProgressUIState;
 // stars so far, and the buttons to fight, to look for another opponent and to go home.
 class PlunderInProgressUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -77,52 +76,46 @@ private:
     void OnRetreatButtonClick();
     void GoHome();
 
-    AvatarComponent* avatarComponent = nullptr;
-    Label *enemyNameText = nullptr, *enemyTrophyText = nullptr, *enemySegmentText = nullptr;
-    Label *selfTrophyText = nullptr, *selfSegmentText = nullptr;
-    Image *enemySegmentImage = nullptr, *selfSegmentImage = nullptr;
-    Label *winText = nullptr, *failureText = nullptr;
-    std::vector<Image*> progressStarBar;
-    Label* scoreText = nullptr;
-    Node *observationClock = nullptr, *otherClock = nullptr;
-    Label *oTimePeriodText = nullptr, *otherTimePeriodText = nullptr;
-    Node *observationPeriod = nullptr, *otherPeriod = nullptr;
-    Label* otherPeriodText = nullptr;
-    VeliskSlider* safetySlider = nullptr;
-    Button* helpButton = nullptr;
-    Node* powerImage = nullptr;
-    Label *powerText = nullptr, *powerAdditionText = nullptr;
-    Button* collectObjectFG = nullptr;
-    Image* collectObjectImage = nullptr;
-    Node* noSafeHide = nullptr;
-    std::vector<PlunderInProgressItem*> allPlunderList;
-    Node *observation = nullptr, *otherPhases = nullptr;
-    Button *returnButton = nullptr, *startPlunderButton = nullptr, *nextPlayerButton = nullptr;
-    Node* nextFree = nullptr;
-    Image* nextCostImage = nullptr;
-    Label* nextCostText = nullptr;
-    CurrencyBar* goldBar = nullptr;
-    GemBar* gemBar = nullptr;
-    Button *retreatButton = nullptr, *declareWarButton = nullptr;
-    Label* retreatText = nullptr;
-    Group *redLight = nullptr, *battleTip = nullptr;
-    Image* battleTipRed = nullptr;
-    Node* dragParent = nullptr;
-    PlunderEntureNext* streakWarning = nullptr;
-    Curve starCurve;
+    AvatarComponent* FIELD(avatarComponent);
+    Label *FIELD(enemyNameText), *FIELD(enemyTrophyText), *FIELD(enemySegmentText);
+    Label *FIELD(selfTrophyText), *FIELD(selfSegmentText);
+    Image *FIELD(enemySegmentImage), *FIELD(selfSegmentImage);
+    Label *FIELD(winText), *FIELD(failureText);
+    std::vector<Image*> FIELD(progressStarBar);
+    Label* FIELD(scoreText);
+    Node *FIELD(observationClock), *FIELD(otherClock);
+    Label *FIELD(oTimePeriodText), *FIELD(otherTimePeriodText);
+    Node *FIELD(observationPeriod), *FIELD(otherPeriod);
+    Label* FIELD(otherPeriodText);
+    VeliskSlider* FIELD(safetySlider);
+    Button* FIELD(helpButton);
+    Node* FIELD(powerImage);
+    Label *FIELD(powerText), *FIELD(powerAdditionText);
+    Button* FIELD(collectObjectFG);
+    Image* FIELD(collectObjectImage);
+    Node* FIELD(noSafeHide);
+    std::vector<PlunderInProgressItem*> FIELD(allPlunderList);
+    Node *FIELD(observation), *FIELD(otherPhases);
+    Button *FIELD(returnButton), *FIELD(startPlunderButton), *FIELD(nextPlayerButton);
+    Node* FIELD(nextFree);
+    Image* FIELD(nextCostImage);
+    Label* FIELD(nextCostText);
+    CurrencyBar* FIELD(goldBar);
+    GemBar* FIELD(gemBar);
+    Button *FIELD(retreatButton), *FIELD(declareWarButton);
+    Label* FIELD(retreatText);
+    Group *FIELD(redLight), *FIELD(battleTip);
+    Image* FIELD(battleTipRed);
+    Node* FIELD(dragParent);
+    PlunderEntureNext* FIELD(streakWarning);
+    Curve FIELD(starCurve);
 
     Ref<MapObject> fllowMapObject;
     Tween swelling;         // of the picture of what was collected last
     bool isWarned = false;  // the bar has turned red, because the defenders may wake up soon
     int32_t singleRefresh = 0;
 };
-FIELDS(PlunderInProgressUICtrl, UIBase, avatarComponent, enemyNameText, enemyTrophyText, enemySegmentText,
-       enemySegmentImage, selfTrophyText, selfSegmentText, selfSegmentImage, winText, failureText, progressStarBar,
-       scoreText, observationClock, otherClock, oTimePeriodText, otherTimePeriodText, observationPeriod, otherPeriod,
-       otherPeriodText, safetySlider, helpButton, powerImage, powerText, powerAdditionText, collectObjectFG,
-       collectObjectImage, noSafeHide, allPlunderList, observation, otherPhases, returnButton, startPlunderButton,
-       nextPlayerButton, nextFree, nextCostImage, nextCostText, goldBar, gemBar, retreatButton, declareWarButton,
-       retreatText, redLight, battleTip, battleTipRed, dragParent, streakWarning, starCurve)
+COMPONENT(PlunderInProgressUICtrl)
 
 const Color NORMAL_COLOR = Color::Hex(0x409261), WARNING_COLOR = Color::Hex(0x88204C);
 constexpr const char* streakSetting = "PlunderWinning";

@@ -10,14 +10,13 @@
 // A row of PlunderInitialPromptUICtrl: a player who has raided the island.
 class PlunderInitialPromptItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Show(const PlunderHistory& raid);
 
 private:
-    AvatarComponent* avatarComponent = nullptr;
-    Label *nameText = nullptr, *timeText = nullptr;
+    AvatarComponent* FIELD(avatarComponent);
+    Label *FIELD(nameText), *FIELD(timeText);
 };
-FIELDS(PlunderInitialPromptItem, Component, avatarComponent, nameText, timeText)
+COMPONENT(PlunderInitialPromptItem)
 
 void PlunderInitialPromptItem::Show(const PlunderHistory& raid)
 {
@@ -30,19 +29,18 @@ void PlunderInitialPromptItem::Show(const PlunderHistory& raid)
 // Tells the player who has raided his island while he was away, and how many trophies that has cost or brought him.
 class PlunderInitialPromptUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
 private:
-    Node* panel = nullptr;
-    Node *gainImage = nullptr, *lossImage = nullptr;
-    Label* trophySumText = nullptr;
-    std::vector<PlunderInitialPromptItem*> sixPlunderList;
-    Button* confirmButton = nullptr;
+    Node* FIELD(panel);
+    Node *FIELD(gainImage), *FIELD(lossImage);
+    Label* FIELD(trophySumText);
+    std::vector<PlunderInitialPromptItem*> FIELD(sixPlunderList);
+    Button* FIELD(confirmButton);
     size_t shown = 0;  // raids in the list
 };
-FIELDS(PlunderInitialPromptUICtrl, UIBase, panel, gainImage, lossImage, trophySumText, sixPlunderList, confirmButton)
+COMPONENT(PlunderInitialPromptUICtrl)
 
 void PlunderInitialPromptUICtrl::OnCreate()
 {

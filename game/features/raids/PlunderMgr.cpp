@@ -17,7 +17,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(PlunderMgr, Component, plunderfinghtingMask)
+COMPONENT(PlunderMgr)
 
 using enum FightingCamp;
 

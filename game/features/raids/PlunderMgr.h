@@ -10,7 +10,6 @@ class SquadFight;
 // Its animations do not affect the result.
 class PlunderMgr : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
     void Focused(bool focused) override;
@@ -28,5 +27,5 @@ public:
     static inline GameEvent<PlunderLineUpData&> Event_SelfDead;  // one of the player's dragons has fallen
 
 private:
-    Node* plunderfinghtingMask = nullptr;
+    Node* FIELD(plunderfinghtingMask);
 };

@@ -27,11 +27,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(PlunderSettlementUI, UIBase, mask, background, backgroundPart1_1, backgroundPart1_2, backgroundPart2, injection,
-       settlementBGImage, winAnimation, loseAnimation, winParticles, firepartical, threePartical, starFail,
-       starImageList, bGImageList, resultWinText, streakResultText, upBG, trophyImage, streakTrophyMountText, reward,
-       rewardButton, rewardIconImage, segmentArea, segmentImage, segmentDelImage, segmentLevelText, segmentDesText,
-       sliderText, sellTropyText, sliderImage, showHurtMsgButton, returnPlunderButton, returnPlunderUIButton)
+COMPONENT(PlunderSettlementUI)
 
 using Model = PlunderInProgressModel;
 

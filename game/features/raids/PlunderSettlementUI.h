@@ -18,7 +18,6 @@ public:
     // first call returns them.
     static std::optional<int32_t> TakeMissedChange();
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -35,28 +34,28 @@ private:
 
     bool HasWon() const;
 
-    Node *mask = nullptr, *background = nullptr;
-    Image *backgroundPart1_1 = nullptr, *backgroundPart1_2 = nullptr, *backgroundPart2 = nullptr;
-    std::vector<Node*> injection;
-    Image* settlementBGImage = nullptr;
-    engine::Skeleton *winAnimation = nullptr, *loseAnimation = nullptr;
-    std::vector<Node*> winParticles, firepartical, threePartical;
-    Group* starFail = nullptr;
-    std::vector<Image*> starImageList, bGImageList;
-    Label *resultWinText = nullptr, *streakResultText = nullptr;
-    Group* upBG = nullptr;
-    Image* trophyImage = nullptr;
-    Label* streakTrophyMountText = nullptr;
-    Node* reward = nullptr;
-    Button* rewardButton = nullptr;
-    Image* rewardIconImage = nullptr;
-    Node* segmentArea = nullptr;
-    Image* segmentImage = nullptr;
-    Group* segmentDelImage = nullptr;
-    Label *segmentLevelText = nullptr, *segmentDesText = nullptr, *sliderText = nullptr, *sellTropyText = nullptr;
-    Node* sliderImage = nullptr;
-    Button *showHurtMsgButton = nullptr, *returnPlunderButton = nullptr;
-    Group* returnPlunderUIButton = nullptr;
+    Node *FIELD(mask), *FIELD(background);
+    Image *FIELD(backgroundPart1_1), *FIELD(backgroundPart1_2), *FIELD(backgroundPart2);
+    std::vector<Node*> FIELD(injection);
+    Image* FIELD(settlementBGImage);
+    engine::Skeleton *FIELD(winAnimation), *FIELD(loseAnimation);
+    std::vector<Node*> FIELD(winParticles), FIELD(firepartical), FIELD(threePartical);
+    Group* FIELD(starFail);
+    std::vector<Image*> FIELD(starImageList), FIELD(bGImageList);
+    Label *FIELD(resultWinText), *FIELD(streakResultText);
+    Group* FIELD(upBG);
+    Image* FIELD(trophyImage);
+    Label* FIELD(streakTrophyMountText);
+    Node* FIELD(reward);
+    Button* FIELD(rewardButton);
+    Image* FIELD(rewardIconImage);
+    Node* FIELD(segmentArea);
+    Image* FIELD(segmentImage);
+    Group* FIELD(segmentDelImage);
+    Label *FIELD(segmentLevelText), *FIELD(segmentDesText), *FIELD(sliderText), *FIELD(sellTropyText);
+    Node* FIELD(sliderImage);
+    Button *FIELD(showHurtMsgButton), *FIELD(returnPlunderButton);
+    Group* FIELD(returnPlunderUIButton);
 
     bool prohibitTip = false;  // the buttons do not react yet
     size_t particlePlayIndex = 0;

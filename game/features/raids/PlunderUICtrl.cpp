@@ -30,7 +30,6 @@
 // arena. The pages for line-ups and about grades hide the lobby while they are open.
 class PlunderUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -53,44 +52,38 @@ private:
     void InitAnimation();
     Routine PlayPlunderTextAnimation();
 
-    Node* plunderMainUI = nullptr;
-    Button *plunderUIButton = nullptr, *battlePlaybackUIButton = nullptr, *arenaUIButton = nullptr;
-    Label *plunderUIButtonText = nullptr, *battlePlaybackUIButtonText = nullptr, *arenaUIButtonText = nullptr;
-    Node* plunderReadyUI = nullptr;
-    PlunderBattleCombatRecordUI* battleCombatRecordUI = nullptr;
-    PlunderArenaUI* arenaUI = nullptr;
+    Node* FIELD(plunderMainUI);
+    Button *FIELD(plunderUIButton), *FIELD(battlePlaybackUIButton), *FIELD(arenaUIButton);
+    Label *FIELD(plunderUIButtonText), *FIELD(battlePlaybackUIButtonText), *FIELD(arenaUIButtonText);
+    Node* FIELD(plunderReadyUI);
+    PlunderBattleCombatRecordUI* FIELD(battleCombatRecordUI);
+    PlunderArenaUI* FIELD(arenaUI);
 
-    Image* segmentImage = nullptr;
-    Label* segmentLevelText = nullptr;
-    Button* trophyDesButton = nullptr;
-    Label* trophyNumberText = nullptr;
-    engine::Skeleton* matchingVFX = nullptr;
-    Button *battleUIButton = nullptr, *defensiveUIButton = nullptr;
-    Node *battleUI = nullptr, *defensiveUI = nullptr;
-    Node *battleRedDot = nullptr, *defensiveRedDot = nullptr;
-    Group *plunderArryGroup = nullptr, *plunderCancelGroup = nullptr;
-    Button *plunderButton = nullptr, *plunderCancelButton = nullptr;
-    Node *normol = nullptr, *free = nullptr;
-    Label *plunderButtonDesText = nullptr, *plunderButtonMountText = nullptr, *plunderCancelDesText = nullptr;
-    Node* plunderStartMask = nullptr;
+    Image* FIELD(segmentImage);
+    Label* FIELD(segmentLevelText);
+    Button* FIELD(trophyDesButton);
+    Label* FIELD(trophyNumberText);
+    engine::Skeleton* FIELD(matchingVFX);
+    Button *FIELD(battleUIButton), *FIELD(defensiveUIButton);
+    Node *FIELD(battleUI), *FIELD(defensiveUI);
+    Node *FIELD(battleRedDot), *FIELD(defensiveRedDot);
+    Group *FIELD(plunderArryGroup), *FIELD(plunderCancelGroup);
+    Button *FIELD(plunderButton), *FIELD(plunderCancelButton);
+    Node *FIELD(normol), *FIELD(free);
+    Label *FIELD(plunderButtonDesText), *FIELD(plunderButtonMountText), *FIELD(plunderCancelDesText);
+    Node* FIELD(plunderStartMask);
 
-    VeliskSlider* plunderDailyStageProgress = nullptr;
-    std::vector<PlunderDailyRewardItem*> plunderDailyRewardItemList;
-    PlunderDailyRewardShowItem* plunderDailyRewardShowItem = nullptr;
+    VeliskSlider* FIELD(plunderDailyStageProgress);
+    std::vector<PlunderDailyRewardItem*> FIELD(plunderDailyRewardItemList);
+    PlunderDailyRewardShowItem* FIELD(plunderDailyRewardShowItem);
 
-    PlunderllineUpUICtrl* plunderlineUpUI = nullptr;
-    PlunderDesUICtrl* plunderDesUI = nullptr;
-    Curve useCurve;
+    PlunderllineUpUICtrl* FIELD(plunderlineUpUI);
+    PlunderDesUICtrl* FIELD(plunderDesUI);
+    Curve FIELD(useCurve);
 
     RoutineHandle searchText;
 };
-FIELDS(PlunderUICtrl, UIBase, plunderMainUI, plunderUIButton, battlePlaybackUIButton, arenaUIButton,
-       plunderUIButtonText, battlePlaybackUIButtonText, arenaUIButtonText, plunderReadyUI, battleCombatRecordUI,
-       arenaUI, segmentImage, segmentLevelText, trophyDesButton, trophyNumberText, matchingVFX, battleUIButton,
-       defensiveUIButton, battleUI, defensiveUI, battleRedDot, defensiveRedDot, plunderArryGroup, plunderCancelGroup,
-       plunderButton, plunderButtonDesText, plunderCancelButton, normol, free, plunderButtonMountText,
-       plunderCancelDesText, plunderStartMask, plunderDailyStageProgress, plunderDailyRewardItemList,
-       plunderDailyRewardShowItem, plunderlineUpUI, plunderDesUI, useCurve)
+COMPONENT(PlunderUICtrl)
 
 using enum PlunderUIEnum;
 

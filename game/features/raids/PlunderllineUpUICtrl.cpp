@@ -11,7 +11,7 @@
 #include "game/ui/SharedLooks.h"
 #include "game/ui/UIAnimation.h"
 
-FIELDS(PlunderllineUpUICtrl, LineUpPage, lineUpTitleText, contentSizeText)
+COMPONENT(PlunderllineUpUICtrl)
 
 namespace {
 

@@ -4,7 +4,6 @@
 // The page on which the player edits his line-up for attacks or for defence. Closing it saves both.
 class PlunderllineUpUICtrl : public LineUpPage {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -25,5 +24,5 @@ private:
     void Close();
     void UpdateTutorialStep();
 
-    Label *lineUpTitleText = nullptr, *contentSizeText = nullptr;
+    Label *FIELD(lineUpTitleText), *FIELD(contentSizeText);
 };

@@ -12,8 +12,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SegmentChangeUI, UIBase, panel, segmentC, segmentH, segmentS, upText, downText, bPanel, sPanel, segmentDesText,
-       sliderText, sliderImage, segMentArea, spinData)
+COMPONENT(SegmentChangeUI)
 
 namespace {
 

@@ -30,7 +30,6 @@ public:
     };
     static void Open(int32_t before, Form form);  // from the grade of these trophies to the player's present one
 
-    void Bind(Binder& binder) override;
     void OnShow() override;
     void OnHide() override;
 
@@ -41,15 +40,15 @@ private:
     Routine ShowGradeBar(RaidGrade before, RaidGrade now);
     Routine CloseByItself();
 
-    Node* panel = nullptr;
-    Node* segmentC = nullptr;  // rays
-    Node* segmentH = nullptr;  // particles for a new badge
-    Node* segmentS = nullptr;  // particles for a new level
-    Node *upText = nullptr, *downText = nullptr;
-    Node *bPanel = nullptr, *sPanel = nullptr;
-    Label *segmentDesText = nullptr, *sliderText = nullptr;
-    Node* sliderImage = nullptr;
-    Node* segMentArea = nullptr;
-    std::vector<engine::Skeleton*> spinData;
+    Node* FIELD(panel);
+    Node* FIELD(segmentC);  // rays
+    Node* FIELD(segmentH);  // particles for a new badge
+    Node* FIELD(segmentS);  // particles for a new level
+    Node *FIELD(upText), *FIELD(downText);
+    Node *FIELD(bPanel), *FIELD(sPanel);
+    Label *FIELD(segmentDesText), *FIELD(sliderText);
+    Node* FIELD(sliderImage);
+    Node* FIELD(segMentArea);
+    std::vector<engine::Skeleton*> FIELD(spinData);
     RoutineHandle play, closing;
 };

@@ -19,7 +19,6 @@ using namespace GameProto;
 // One player's row in a ranking: the place and by how much it has changed, the player, the alliance and the score.
 class LeaderboardItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     const LeaderboardModel::Entry& Data() const { return data; }
@@ -29,7 +28,7 @@ public:
     Event<> Event_CloseButtonPanel;
     Event<const LeaderboardData&> Even_ShowAllianceInfo;
 
-    AvatarComponent* avatarComponent = nullptr;
+    AvatarComponent* FIELD(avatarComponent);
 
 private:
     void ShowPlace();
@@ -38,22 +37,20 @@ private:
     void ShowLeague();
 
     LeaderboardModel::Entry data;
-    Image *defaultImageBg = nullptr, *defaultImage = nullptr;  // background of the rank number, from rank 4 on
-    Image* specialImage = nullptr;                             // badge for ranks 1 to 3
-    Image* myselfBg = nullptr;
-    Label* rankText = nullptr;
-    Image* rankVarietyBg = nullptr;
-    Label* rankVarietyText = nullptr;
-    Image* equal = nullptr;
-    Label* peopleNameText = nullptr;
-    Image* vipImage = nullptr;
-    Image* allianceIconImage = nullptr;
-    Label *allianceText = nullptr, *score = nullptr;
-    Button *alliaceBtn = nullptr, *closeButtonPanel = nullptr;
+    Image *FIELD(defaultImageBg), *FIELD(defaultImage);  // background of the rank number, from rank 4 on
+    Image* FIELD(specialImage);                          // badge for ranks 1 to 3
+    Image* FIELD(myselfBg);
+    Label* FIELD(rankText);
+    Image* FIELD(rankVarietyBg);
+    Label* FIELD(rankVarietyText);
+    Image* FIELD(equal);
+    Label* FIELD(peopleNameText);
+    Image* FIELD(vipImage);
+    Image* FIELD(allianceIconImage);
+    Label *FIELD(allianceText), *FIELD(score);
+    Button *FIELD(alliaceBtn), *FIELD(closeButtonPanel);
 };
-FIELDS(LeaderboardItem, engine::VeliskWrapContentItem, avatarComponent, defaultImageBg, defaultImage, specialImage,
-       myselfBg, rankText, rankVarietyBg, rankVarietyText, equal, peopleNameText, vipImage, allianceIconImage,
-       allianceText, score, alliaceBtn, closeButtonPanel)
+COMPONENT(LeaderboardItem)
 
 namespace {
 
@@ -152,8 +149,7 @@ void LeaderboardItem::ShowLeague()
     AnimMgr::PlayThirdLevelTip(Words::InNoAlliance);
 }
 
-FIELDS(LeaderboardUI, UIBase, handbookBtn, taskBtn, monsterBtn, levelBtn, handbookText, taskText, monsterText,
-       levelText, scrollComponent, selfInfoItem, refreshText, refreshTrans, buttonPanel)
+COMPONENT(LeaderboardUI)
 
 // Distances in world units: from an avatar to the bubble beside it, and from the pinned row to the rows that it may
 // cover.

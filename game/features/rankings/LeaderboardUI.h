@@ -11,7 +11,6 @@ enum RANK_TYPE : int;
 // view in the list, a copy of it is pinned below the list.
 class LeaderboardUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -34,13 +33,13 @@ private:
     void ShowAllianceInfo(const LeaderboardData& entry);
     void CloseButtonPanel();
 
-    Button *handbookBtn = nullptr, *taskBtn = nullptr, *monsterBtn = nullptr, *levelBtn = nullptr;
-    Label *handbookText = nullptr, *taskText = nullptr, *monsterText = nullptr, *levelText = nullptr;
-    ListView* scrollComponent = nullptr;
-    LeaderboardItem* selfInfoItem = nullptr;  // the pinned copy of the player's own row
-    Label* refreshText = nullptr;
-    Node* refreshTrans = nullptr;
-    Node* buttonPanel = nullptr;  // always hidden; the bubble of PlayerMsgUI opens in its place
+    Button *FIELD(handbookBtn), *FIELD(taskBtn), *FIELD(monsterBtn), *FIELD(levelBtn);
+    Label *FIELD(handbookText), *FIELD(taskText), *FIELD(monsterText), *FIELD(levelText);
+    ListView* FIELD(scrollComponent);
+    LeaderboardItem* FIELD(selfInfoItem);  // the pinned copy of the player's own row
+    Label* FIELD(refreshText);
+    Node* FIELD(refreshTrans);
+    Node* FIELD(buttonPanel);  // always hidden; the bubble of PlayerMsgUI opens in its place
 
     GameProto::RANK_TYPE selectType{};
 };

@@ -16,23 +16,21 @@
 // A row of the settings: a switch and, for some settings, a button that explains it.
 class SettingItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override;
 
     Event<SettingItem&> Event_ShowSettingItemTip;
 
-    SettingLeftItemType itemType{};
-    Label *itemTitleText = nullptr, *itemONText = nullptr, *itemOFFText = nullptr;
-    Image *swichButtonBackGroundImage = nullptr, *swichButtonValueImage = nullptr;
-    Button *swichButton = nullptr, *helpButton = nullptr;
+    SettingLeftItemType FIELD(itemType);
+    Label *FIELD(itemTitleText), *FIELD(itemONText), *FIELD(itemOFFText);
+    Image *FIELD(swichButtonBackGroundImage), *FIELD(swichButtonValueImage);
+    Button *FIELD(swichButton), *FIELD(helpButton);
 
 private:
     void OnSwichButtonClick();
     void RefshSwichButtonColor();
 };
-FIELDS(SettingItem, Component, itemType, itemTitleText, itemONText, itemOFFText, swichButtonBackGroundImage,
-       swichButtonValueImage, swichButton, helpButton)
+COMPONENT(SettingItem)
 
 namespace {
 
@@ -87,15 +85,14 @@ void SettingItem::RefshSwichButtonColor()
 // account and to sign out.
 class SettingUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
-    Button *rateButton = nullptr, *contactUsButton = nullptr, *restoreButton = nullptr, *signOutButton = nullptr,
-           *bindButton = nullptr, *closeButton = nullptr, *helpTipCloseButton = nullptr;
-    Group* helpTipTransfrom = nullptr;
-    Label* helpTipText = nullptr;
-    Node* bindTipPanel = nullptr;
+    Button *FIELD(rateButton), *FIELD(contactUsButton), *FIELD(restoreButton), *FIELD(signOutButton);
+    Button *FIELD(bindButton), *FIELD(closeButton), *FIELD(helpTipCloseButton);
+    Group* FIELD(helpTipTransfrom);
+    Label* FIELD(helpTipText);
+    Node* FIELD(bindTipPanel);
 
 private:
     void OnSignOutButtonClick();
@@ -104,8 +101,7 @@ private:
 
     DelayAction delayHideHelpAction;
 };
-FIELDS(SettingUICtrl, UIBase, rateButton, contactUsButton, restoreButton, signOutButton, bindButton, bindTipPanel,
-       closeButton, helpTipTransfrom, helpTipCloseButton, helpTipText)
+COMPONENT(SettingUICtrl)
 
 void SettingUICtrl::OnCreate()
 {

@@ -13,28 +13,25 @@
 // A card on the shop's market page: one offer with its price.
 class ActivityShopItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(const ActivityOffer& offer);
     const ActivityOffer& Offer() const { return offer; }
 
     Event<const ActivityShopItem&> Event_OnActivityShopItemClick;
-    Image* currentCurrency = nullptr;
+    Image* FIELD(currentCurrency);
 
 private:
-    Button* itemButton = nullptr;
-    Image *itemIcon = nullptr, *originalCurrency = nullptr;
-    Label *itemCount = nullptr, *itemName = nullptr, *itemDes = nullptr, *currentPrice = nullptr,
-          *originalPrice = nullptr, *labelDes = nullptr;
-    Node *before = nullptr, *nameBG = nullptr, *labelContent = nullptr;  // nameBG is for offers of unlimited stock
-    Node *normalContent = nullptr, *soldOutContent = nullptr;
+    Button* FIELD(itemButton);
+    Image *FIELD(itemIcon), *FIELD(originalCurrency);
+    Label *FIELD(itemCount), *FIELD(itemName), *FIELD(itemDes), *FIELD(currentPrice), *FIELD(originalPrice);
+    Label* FIELD(labelDes);
+    Node *FIELD(before), *FIELD(nameBG), *FIELD(labelContent);  // nameBG is for offers of unlimited stock
+    Node *FIELD(normalContent), *FIELD(soldOutContent);
 
     ActivityOffer offer;
 };
-FIELDS(ActivityShopItem, engine::VeliskWrapContentItem, currentCurrency, itemButton, itemIcon, originalCurrency,
-       itemCount, itemName, itemDes, currentPrice, originalPrice, labelDes, before, nameBG, labelContent, normalContent,
-       soldOutContent)
+COMPONENT(ActivityShopItem)
 
 void ActivityShopItem::Created()
 {
@@ -69,7 +66,7 @@ void ActivityShopItem::Show(const ActivityOffer& newOffer)
     soldOutContent->SetActive(isSoldOut);
 }
 
-FIELDS(ActivityTagComponent, Component, wrapContent, closed)
+COMPONENT(ActivityTagComponent)
 
 void ActivityTagComponent::Created()
 {

@@ -7,7 +7,6 @@ class ActivityShopItem;
 // The shop's page for the market, an activity that is on from time to time.
 class ActivityTagComponent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshContent();
@@ -15,8 +14,8 @@ public:
 private:
     void Buy(const ActivityShopItem& card);
 
-    ListView* wrapContent = nullptr;
-    Node* closed = nullptr;  // seen when there is no market
+    ListView* FIELD(wrapContent);
+    Node* FIELD(closed);  // seen when there is no market
 
     std::vector<ActivityOffer> offers;
     int32_t activityID = 0;

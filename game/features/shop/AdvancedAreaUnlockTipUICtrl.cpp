@@ -12,7 +12,6 @@
 // certain purchase, or any purchase.
 class AdvancedAreaUnlockTipUICtrl : public AreaOffer {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnHide() override;
 
@@ -30,16 +29,13 @@ private:
     Tween previewSliderTween;
     RoutineHandle pause;
 
-    Node *gemSliderGroup = nullptr, *vipExpGroup = nullptr;
-    Label *titleText = nullptr, *desText = nullptr, *sliderText = nullptr, *buyButtonText = nullptr,
-          *vipExpText = nullptr;
-    Image *terrainPreviewImage = nullptr, *treePreviewImage = nullptr, *objectPreviewImage = nullptr;
-    VeliskSlider *sliderValue = nullptr, *treePreviewSlider = nullptr;
-    Button* buyButton = nullptr;
+    Node *FIELD(gemSliderGroup), *FIELD(vipExpGroup);
+    Label *FIELD(titleText), *FIELD(desText), *FIELD(sliderText), *FIELD(buyButtonText), *FIELD(vipExpText);
+    Image *FIELD(terrainPreviewImage), *FIELD(treePreviewImage), *FIELD(objectPreviewImage);
+    VeliskSlider *FIELD(sliderValue), *FIELD(treePreviewSlider);
+    Button* FIELD(buyButton);
 };
-FIELDS(AdvancedAreaUnlockTipUICtrl, AreaOffer, gemSliderGroup, vipExpGroup, titleText, desText, sliderText,
-       buyButtonText, vipExpText, terrainPreviewImage, treePreviewImage, objectPreviewImage, sliderValue,
-       treePreviewSlider, buyButton)
+COMPONENT(AdvancedAreaUnlockTipUICtrl)
 
 constexpr int32_t gemLandTitle = 30800002, gemLandText = 30800003;
 constexpr int32_t treasuredLandTitle = 23800001, treasuredLandText = 23800002;

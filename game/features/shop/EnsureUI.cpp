@@ -10,7 +10,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(EnsureUI, UIBase, ensureButton, item, descibe, price, bgLight1, bgLight2, bgLight3)
+COMPONENT(EnsureUI)
 
 void EnsureUI::Open(const ShopUIModel::Offer& goods)
 {

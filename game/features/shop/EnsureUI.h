@@ -12,7 +12,6 @@ public:
     // An offer of the VIP shop. The caller buys it when Event_BuyOver is raised.
     static EnsureUI* Open(const RandomShopData& offer);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
     Event<> Event_BuyOver;  // the player has confirmed; Open removes all earlier handlers
@@ -22,10 +21,10 @@ private:
     void Fill();
     void Ensure();
 
-    Button* ensureButton = nullptr;
-    Image* item = nullptr;
-    Label *descibe = nullptr, *price = nullptr;
-    Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
+    Button* FIELD(ensureButton);
+    Image* FIELD(item);
+    Label *FIELD(descibe), *FIELD(price);
+    Node *FIELD(bgLight1), *FIELD(bgLight2), *FIELD(bgLight3);
 
     MapObjectMsgUI::Article data;
     std::function<bool()> buy;  // empty for an offer of the VIP shop

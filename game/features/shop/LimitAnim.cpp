@@ -5,12 +5,11 @@
 // ShopTagComponent.cpp.
 class LimitAnim : public Component {
 public:
-    void Bind(Binder& binder) override;
     void ShowFirstSprite() { lockImage->sprite = UISpriteAtlasMgr::LoadSprite("icon_hourglass_1"); }
     void ShowSecondSprite() { lockImage->sprite = UISpriteAtlasMgr::LoadSprite("icon_hourglass_2"); }
 
 private:
-    Image* lockImage = nullptr;
+    Image* FIELD(lockImage);
 };
-FIELDS(LimitAnim, Component, lockImage)
+COMPONENT(LimitAnim)
 ACTIONS(LimitAnim, ShowFirstSprite, ShowSecondSprite)

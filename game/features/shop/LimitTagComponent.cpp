@@ -16,14 +16,13 @@
 // out; the player can open it when all of them are.
 class LimitShopItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     const LimitShopData& ShopData() const { return shopData; }
     void SetShopData(const LimitShopData& goods);
 
     Event<const LimitShopItem&> Event_BuyItem;
-    Label* priceText = nullptr;
+    Label* FIELD(priceText);
     bool playAnim = false;  // a place has just sold out: the next redraw is animated
 
 private:
@@ -31,23 +30,22 @@ private:
     void RefreshLamps();
     void OnClickItem();
 
-    Node* offer = nullptr;  // switched off under the cover, or it would shine through while the shop fades in
-    CommonItemFrame* frame = nullptr;
-    Image* itemImage = nullptr;
-    Label *itemText = nullptr, *desText = nullptr;
-    Button* buyBtn = nullptr;
-    Node* tagObject = nullptr;
-    Label* tagText = nullptr;  // how many are left
-    Node* soldoutPanel = nullptr;
-    Button* lockedObj = nullptr;
-    Label* lockeDes = nullptr;
-    Node* gift = nullptr;
-    std::vector<Image*> unlockTag;
+    Node* FIELD(offer);  // switched off under the cover, or it would shine through while the shop fades in
+    CommonItemFrame* FIELD(frame);
+    Image* FIELD(itemImage);
+    Label *FIELD(itemText), *FIELD(desText);
+    Button* FIELD(buyBtn);
+    Node* FIELD(tagObject);
+    Label* FIELD(tagText);  // how many are left
+    Node* FIELD(soldoutPanel);
+    Button* FIELD(lockedObj);
+    Label* FIELD(lockeDes);
+    Node* FIELD(gift);
+    std::vector<Image*> FIELD(unlockTag);
 
     LimitShopData shopData;
 };
-FIELDS(LimitShopItem, Component, offer, frame, itemImage, itemText, desText, buyBtn, priceText, tagObject, tagText,
-       soldoutPanel, lockedObj, lockeDes, gift, unlockTag)
+COMPONENT(LimitShopItem)
 
 constexpr int32_t freeText = 24700006;
 constexpr int32_t piecesLeftText = 24700001;
@@ -132,7 +130,7 @@ void LimitShopItem::OnClickItem()
     }
 }
 
-FIELDS(LimitTagComponent, Component, items)
+COMPONENT(LimitTagComponent)
 
 void LimitTagComponent::Created()
 {

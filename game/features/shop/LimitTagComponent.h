@@ -9,7 +9,6 @@ class LimitShopItem;
 // The shop's page with the limited shop, whose goods change every day.
 class LimitTagComponent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshContent();
@@ -19,5 +18,5 @@ private:
     void BuyItem(const LimitShopItem& card);
     void PlaySoldOutAnim(int32_t position);
 
-    std::vector<LimitShopItem*> items;  // by place
+    std::vector<LimitShopItem*> FIELD(items);  // by place
 };

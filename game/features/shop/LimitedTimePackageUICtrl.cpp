@@ -21,7 +21,6 @@ using Model = LimitedTimePackageModel;
 // Sells the parcel of LimitedTimePackageModel. It shows the first two things in it.
 class LimitedTimePackageUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -33,17 +32,15 @@ private:
     void OpenInformation(size_t reward);
     void OnExchangeButtonClick();
 
-    Label *remainingTime = nullptr, *needDiamond = nullptr;
-    Button *exchangeButton = nullptr, *itemButton_1 = nullptr, *itemButton_2 = nullptr;
-    Label *itemCount_1 = nullptr, *itemCount_2 = nullptr, *itemDes_2 = nullptr, *level = nullptr;
-    Image *itemImage_1 = nullptr, *itemImage_2 = nullptr, *rarityImage = nullptr;
-    Node *rotateLight = nullptr, *hourglassIcon_1 = nullptr, *hourglassIcon_2 = nullptr;
+    Label *FIELD(remainingTime), *FIELD(needDiamond);
+    Button *FIELD(exchangeButton), *FIELD(itemButton_1), *FIELD(itemButton_2);
+    Label *FIELD(itemCount_1), *FIELD(itemCount_2), *FIELD(itemDes_2), *FIELD(level);
+    Image *FIELD(itemImage_1), *FIELD(itemImage_2), *FIELD(rarityImage);
+    Node *FIELD(rotateLight), *FIELD(hourglassIcon_1), *FIELD(hourglassIcon_2);
     Tween rotateTween, hourglassTween;
     bool playing = false;  // a purchase is under way, or was refused since the panel was shown
 };
-FIELDS(LimitedTimePackageUICtrl, UIBase, remainingTime, needDiamond, exchangeButton, itemButton_1, itemButton_2,
-       itemCount_1, itemCount_2, itemDes_2, level, itemImage_1, itemImage_2, rarityImage, rotateLight, hourglassIcon_1,
-       hourglassIcon_2)
+COMPONENT(LimitedTimePackageUICtrl)
 
 constexpr int32_t timeLeftText = 28700038;
 

@@ -7,8 +7,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(MonthlyRewardActivationUICtrl, UIBase, panel, monthlyIconTranform, passChapter, textParent, iconImage, desText,
-       desNormolText)
+COMPONENT(MonthlyRewardActivationUICtrl)
 
 constexpr int32_t weeklyCardBeganText = 31100014;
 constexpr int32_t monthlyCardBeganText = 31100013;

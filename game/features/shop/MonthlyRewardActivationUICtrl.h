@@ -6,7 +6,6 @@ class MonthlyRewardActivationUICtrl : public UIBase {
 public:
     static void Open(const std::string& picture, bool isForWeek = false);
 
-    void Bind(Binder& binder) override;
     void OnHide() override;
     bool GoBack() override { return true; }  // the celebration closes by itself
 
@@ -15,9 +14,9 @@ private:
     void PlayStamp();
     Routine Celebrate();
 
-    Node *panel = nullptr, *monthlyIconTranform = nullptr, *passChapter = nullptr, *textParent = nullptr;
-    Image* iconImage = nullptr;
-    Label *desText = nullptr, *desNormolText = nullptr;
+    Node *FIELD(panel), *FIELD(monthlyIconTranform), *FIELD(passChapter), *FIELD(textParent);
+    Image* FIELD(iconImage);
+    Label *FIELD(desText), *FIELD(desNormolText);
     RoutineHandle celebration;
     Tween stamp;
 };

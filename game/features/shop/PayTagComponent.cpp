@@ -17,7 +17,6 @@
 // A card for goods that are sold for money. Month cards have a layout of their own.
 class PaidGoodsItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -33,30 +32,27 @@ private:
     void RefreshReward(const PurchaseData& row);
     void ShowExtra(const std::string& text);  // shows a line of text above the price
 
-    Button* goodsButton = nullptr;
-    Image *bgImage = nullptr, *labelImage = nullptr, *goodsIcon = nullptr;
-    Label *labelText = nullptr, *goodsName = nullptr, *priceText = nullptr;
-    Node* externDesc = nullptr;
-    Label* externDescText = nullptr;
-    Node *normalParticle = nullptr, *specialParticle = nullptr;
+    Button* FIELD(goodsButton);
+    Image *FIELD(bgImage), *FIELD(labelImage), *FIELD(goodsIcon);
+    Label *FIELD(labelText), *FIELD(goodsName), *FIELD(priceText);
+    Node* FIELD(externDesc);
+    Label* FIELD(externDescText);
+    Node *FIELD(normalParticle), *FIELD(specialParticle);
 
-    Node* normalContent = nullptr;
-    Label *diamondCount = nullptr, *vipScoreCount = nullptr, *noReward = nullptr;
-    Node* rewardContent = nullptr;
-    std::vector<Image*> rewardImageList;
-    std::vector<Label*> rewardCountList;
+    Node* FIELD(normalContent);
+    Label *FIELD(diamondCount), *FIELD(vipScoreCount), *FIELD(noReward);
+    Node* FIELD(rewardContent);
+    std::vector<Image*> FIELD(rewardImageList);
+    std::vector<Label*> FIELD(rewardCountList);
 
-    Node* monthCardContent = nullptr;
-    Label *monthCardVIPScoreCount = nullptr, *monthCardDiamondCount = nullptr, *monthCardRewardDesc = nullptr;
-    Image* monthCardRewardImage = nullptr;
-    Label* monthCardExpireInfo = nullptr;
+    Node* FIELD(monthCardContent);
+    Label *FIELD(monthCardVIPScoreCount), *FIELD(monthCardDiamondCount), *FIELD(monthCardRewardDesc);
+    Image* FIELD(monthCardRewardImage);
+    Label* FIELD(monthCardExpireInfo);
 
     PaidShop::PaidGoods data;
 };
-FIELDS(PaidGoodsItem, engine::VeliskWrapContentItem, goodsButton, bgImage, labelImage, goodsIcon, labelText, goodsName,
-       priceText, externDesc, externDescText, normalParticle, specialParticle, normalContent, diamondCount,
-       vipScoreCount, noReward, rewardContent, rewardImageList, rewardCountList, monthCardContent,
-       monthCardVIPScoreCount, monthCardDiamondCount, monthCardRewardDesc, monthCardRewardImage, monthCardExpireInfo)
+COMPONENT(PaidGoodsItem)
 
 namespace {
 
@@ -185,7 +181,7 @@ void PaidGoodsItem::Update()
     specialParticle->SetActive(isInView && isSpecial);
 }
 
-FIELDS(PayTagComponent, Component, wrapContent)
+COMPONENT(PayTagComponent)
 
 void PayTagComponent::Created()
 {

@@ -4,11 +4,10 @@
 // The shop's page with the goods that are sold for money.
 class PayTagComponent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void RefreshContent();
 
 private:
-    ListView* wrapContent = nullptr;
+    ListView* FIELD(wrapContent);
 };

@@ -15,14 +15,13 @@
 //     states=rattle:0.6!ShowFirstSprite@0.3!ShowSecondSprite@0.6
 class ShopUnlockAnim : public Component {
 public:
-    void Bind(Binder& binder) override;
     void ShowFirstSprite();   // the open lock
     void ShowSecondSprite();  // the closed lock
 
 private:
-    Image* lockImage = nullptr;
+    Image* FIELD(lockImage);
 };
-FIELDS(ShopUnlockAnim, Component, lockImage)
+COMPONENT(ShopUnlockAnim)
 ACTIONS(ShopUnlockAnim, ShowFirstSprite, ShowSecondSprite)
 
 void ShopUnlockAnim::ShowFirstSprite() { lockImage->sprite = UISpriteAtlasMgr::LoadSprite("flash_lock"); }
@@ -32,7 +31,6 @@ void ShopUnlockAnim::ShowSecondSprite() { lockImage->sprite = UISpriteAtlasMgr::
 // are. Goods that are not available yet show how many task stars they need.
 class CommonShopItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     const ShopUIModel::Offer& Data() const { return data; }
@@ -40,7 +38,7 @@ public:
 
     Event<const CommonShopItem&> Event_OnBuyButtonClick;
 
-    Label* itemPrice = nullptr;
+    Label* FIELD(itemPrice);
 
 private:
     void RefreshUI();
@@ -48,21 +46,20 @@ private:
     Routine TurnOver();
     Routine RattleLock();
 
-    Node* card = nullptr;
-    CommonItemFrame* frame = nullptr;
-    Image* itemIcon = nullptr;
-    Label *nameText = nullptr, *itemDes = nullptr;
-    Button *buyButton = nullptr, *unlockButton = nullptr;
-    ShopUnlockAnim* lockIcon = nullptr;
-    Label* clickText = nullptr;
-    Node *canClickContent = nullptr, *lockedContent = nullptr;
-    Label *canclickProgress = nullptr, *lockedProgress = nullptr;
+    Node* FIELD(card);
+    CommonItemFrame* FIELD(frame);
+    Image* FIELD(itemIcon);
+    Label *FIELD(nameText), *FIELD(itemDes);
+    Button *FIELD(buyButton), *FIELD(unlockButton);
+    ShopUnlockAnim* FIELD(lockIcon);
+    Label* FIELD(clickText);
+    Node *FIELD(canClickContent), *FIELD(lockedContent);
+    Label *FIELD(canclickProgress), *FIELD(lockedProgress);
 
     ShopUIModel::Offer data;
     RoutineHandle rattling, turning;
 };
-FIELDS(CommonShopItem, engine::VeliskWrapContentItem, card, frame, itemIcon, nameText, itemDes, buyButton, unlockButton,
-       itemPrice, lockIcon, clickText, canClickContent, canclickProgress, lockedContent, lockedProgress)
+COMPONENT(CommonShopItem)
 
 constexpr int32_t unknownText = 24800002;
 constexpr int32_t collectStarsText = 24800003;
@@ -146,7 +143,7 @@ Routine CommonShopItem::RattleLock()
     }
 }
 
-FIELDS(ShopTagComponent, Component, scrollComponent)
+COMPONENT(ShopTagComponent)
 
 void ShopTagComponent::Created()
 {

@@ -8,7 +8,6 @@ enum class ShopTag;
 // The shop's page for the goods that it always has: eggs, buildings and chests, or what a chapter or festival sells.
 class ShopTagComponent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // Scrolls to the goods that give the currency `missing`, or else to the first new ones. Without either, a page that
@@ -19,7 +18,7 @@ private:
     void Refill();
     void Response_BuyShopItem(const CommonShopItem& row);
 
-    ListView* scrollComponent = nullptr;
+    ListView* FIELD(scrollComponent);
     ShopUIModel::List shopList;
     ShopTag currentTag{};
 };

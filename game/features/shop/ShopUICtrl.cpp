@@ -18,9 +18,7 @@
 #include "game/purse/CurrencyNotEnoughUI.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(ShopUICtrl, ShopWindow, back, limitTab, eggTab, activityTab, buildTab, purchaseTab, limitTagComponent,
-       commonTagComponent, activityTagComponent, payTagComponent, hourglass, limitTimeText, activityShopCountdown,
-       activityRefreshTime)
+COMPONENT(ShopUICtrl)
 
 ENUM_NAMES(ShopTag, LimitShop, LevelShop, EggShop, CommonShop, PaidGoodsShop, FestivalShop, ActivityShop)
 

@@ -17,7 +17,6 @@ public:
     using Buy = std::function<void(std::function<void()> sold)>;
     static void Sell(const MapObjectMsgUI::Article& article, const Component& tag, const Buy& buy);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -33,14 +32,14 @@ private:
     void OnTabClick(const Page& page);
 
     // The panel's background: the tabs of closed pages are behind it, the tab of the open page is in front.
-    Node* back = nullptr;
-    PageTab *limitTab = nullptr, *eggTab = nullptr, *activityTab = nullptr, *buildTab = nullptr, *purchaseTab = nullptr;
-    LimitTagComponent* limitTagComponent = nullptr;
-    ShopTagComponent* commonTagComponent = nullptr;
-    ActivityTagComponent* activityTagComponent = nullptr;
-    PayTagComponent* payTagComponent = nullptr;
-    Node* hourglass = nullptr;  // beside the times
-    Label *limitTimeText = nullptr, *activityShopCountdown = nullptr, *activityRefreshTime = nullptr;
+    Node* FIELD(back);
+    PageTab *FIELD(limitTab), *FIELD(eggTab), *FIELD(activityTab), *FIELD(buildTab), *FIELD(purchaseTab);
+    LimitTagComponent* FIELD(limitTagComponent);
+    ShopTagComponent* FIELD(commonTagComponent);
+    ActivityTagComponent* FIELD(activityTagComponent);
+    PayTagComponent* FIELD(payTagComponent);
+    Node* FIELD(hourglass);  // beside the times
+    Label *FIELD(limitTimeText), *FIELD(activityShopCountdown), *FIELD(activityRefreshTime);
 
     ShopTag currentTag = ShopTag::LimitShop;
 };

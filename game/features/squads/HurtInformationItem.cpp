@@ -7,8 +7,7 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(HurtInformationItem, Component, commonItemFrame, selfImage, monsterLevelText, iconClick, typeImage, typeText,
-       hurtValueText, damageBar)
+COMPONENT(HurtInformationItem)
 
 void HurtInformationItem::Created()
 {

@@ -7,7 +7,6 @@ class CommonItemFrame;
 // A row in the report of a fight: a dragon, and the damage it has done as a bar that grows.
 class HurtInformationItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Show(const HurtInformationModel::Entry& entry, int64_t most);  // most: the damage at which the bar is full
 
@@ -16,12 +15,12 @@ public:
     static void ShowSide(const std::vector<HurtInformationModel::Entry>& entries, const Rows& rows, Label* sum);
 
 private:
-    CommonItemFrame* commonItemFrame = nullptr;
-    Image* selfImage = nullptr;
-    Label* monsterLevelText = nullptr;
-    Button* iconClick = nullptr;
-    Image* typeImage = nullptr;
-    Label *typeText = nullptr, *hurtValueText = nullptr;
-    VeliskSlider* damageBar = nullptr;
+    CommonItemFrame* FIELD(commonItemFrame);
+    Image* FIELD(selfImage);
+    Label* FIELD(monsterLevelText);
+    Button* FIELD(iconClick);
+    Image* FIELD(typeImage);
+    Label *FIELD(typeText), *FIELD(hurtValueText);
+    VeliskSlider* FIELD(damageBar);
     int32_t id = 0;
 };

@@ -5,18 +5,16 @@
 // The report of a fight: how much damage each dragon has done, with both sides next to each other.
 class HurtInformationUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
 private:
-    Label *resultSelfText = nullptr, *resultEnemyText = nullptr;
-    Node *selfLayout = nullptr, *enemyLayout = nullptr;
-    HurtInformationItem *selfHurtInformationItem = nullptr, *enemyHurtInformationItem = nullptr;
+    Label *FIELD(resultSelfText), *FIELD(resultEnemyText);
+    Node *FIELD(selfLayout), *FIELD(enemyLayout);
+    HurtInformationItem *FIELD(selfHurtInformationItem), *FIELD(enemyHurtInformationItem);
     std::vector<HurtInformationItem*> selfRows, enemyRows;
 };
-FIELDS(HurtInformationUI, UIBase, resultSelfText, resultEnemyText, selfLayout, enemyLayout, selfHurtInformationItem,
-       enemyHurtInformationItem)
+COMPONENT(HurtInformationUI)
 
 void HurtInformationUI::OnCreate()
 {

@@ -7,8 +7,7 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(LeagueBossInProgressItem, Component, card, emptyButton, battleImage, bloodVolume, gradeImage, iconImage,
-       maskImage, dieImage)
+COMPONENT(LeagueBossInProgressItem)
 
 static const Color dark = Color(0, 0, 0, 194 / 255.f);
 

@@ -7,7 +7,6 @@ class CommonItemFrame;
 // The card of a dragon during a fight: its picture, the life it has left, and whether it has fallen.
 class LeagueBossInProgressItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -16,17 +15,17 @@ public:
     virtual void InitUI();
 
 protected:
-    Node *card = nullptr, *battleImage = nullptr;
-    Button* emptyButton = nullptr;  // under the card, so that the player can press it only while the place is empty
-    VeliskSlider* bloodVolume = nullptr;
+    Node *FIELD(card), *FIELD(battleImage);
+    Button* FIELD(emptyButton);  // under the card, so that the player can press it only while the place is empty
+    VeliskSlider* FIELD(bloodVolume);
     LineUpDragon data;
 
 private:
     void ShowDeath(bool isDead);
     void ShowBlood();
 
-    CommonItemFrame* gradeImage = nullptr;
-    Image *iconImage = nullptr, *maskImage = nullptr;
-    Node* dieImage = nullptr;
+    CommonItemFrame* FIELD(gradeImage);
+    Image *FIELD(iconImage), *FIELD(maskImage);
+    Node* FIELD(dieImage);
     EventToken died;
 };

@@ -18,24 +18,22 @@ using enum MonsterType;
 // A cell in the list of dragons on a line-up page. Dragons that stand in the line-up are darkened; a cell may be empty.
 class PlunderllineUpItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(const LineUpDragon& dragon, bool isMember);
     Event<const LineUpDragon&> Event_ClickItem;
 
 private:
-    Button* itemButton = nullptr;
-    Node* itemTransform = nullptr;
-    CommonItemFrame* gradeImage = nullptr;
-    Image* iconImage = nullptr;
-    Label *nameText = nullptr, *levelText = nullptr;
-    Image* maskImage = nullptr;
+    Button* FIELD(itemButton);
+    Node* FIELD(itemTransform);
+    CommonItemFrame* FIELD(gradeImage);
+    Image* FIELD(iconImage);
+    Label *FIELD(nameText), *FIELD(levelText);
+    Image* FIELD(maskImage);
     LineUpDragon data;
     bool isMember = false;
 };
-FIELDS(PlunderllineUpItem, engine::VeliskWrapContentItem, itemButton, itemTransform, gradeImage, iconImage, nameText,
-       levelText, maskImage)
+COMPONENT(PlunderllineUpItem)
 
 void PlunderllineUpItem::Created()
 {
@@ -64,21 +62,20 @@ void PlunderllineUpItem::Show(const LineUpDragon& dragon, bool member)
 // One of the five places of a line-up. A tap takes the dragon out of it.
 class PlunderLineItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(const LineUpDragon& dragon);  // null for an empty place
     Event<const LineUpDragon&> Event_CancelLineUp;
 
 private:
-    Node* plunderlLineItem = nullptr;
-    Button* choiceButton = nullptr;
-    CommonItemFrame* gradeImage = nullptr;
-    Image* iconImage = nullptr;
-    Label *nameText = nullptr, *levelText = nullptr;
+    Node* FIELD(plunderlLineItem);
+    Button* FIELD(choiceButton);
+    CommonItemFrame* FIELD(gradeImage);
+    Image* FIELD(iconImage);
+    Label *FIELD(nameText), *FIELD(levelText);
     LineUpDragon data;
 };
-FIELDS(PlunderLineItem, Component, plunderlLineItem, choiceButton, gradeImage, iconImage, nameText, levelText)
+COMPONENT(PlunderLineItem)
 
 void PlunderLineItem::Created()
 {
@@ -100,8 +97,7 @@ void PlunderLineItem::SetData(const LineUpDragon& dragon)
     gradeImage->RefreshUI(dragon->objectdata->id, {.monsterAvatar = true, .playAnimation = true});
 }
 
-FIELDS(LineUpPage, Component, closeButton, conserveButton, attributeButton, fiveLineUpButton, powerMountText,
-       powerAdditionMountText, helpButton, monsterList, filterButton, tagContentGroup)
+COMPONENT(LineUpPage)
 
 constexpr MonsterType types[] = {None, Normal, Harvester, Builder, Attacker, Defender};  // in the order of the menu
 

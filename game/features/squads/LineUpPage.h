@@ -10,7 +10,6 @@ class PlunderLineItem;
 // power, and below them the player's dragons, all or of one type. The derived class says which line-up it edits.
 class LineUpPage : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
 protected:
@@ -25,18 +24,18 @@ protected:
 
     void Begin();  // shows the line-up and the dragons of all types
 
-    Button *closeButton = nullptr, *attributeButton = nullptr;
-    Button* conserveButton = nullptr;  // ends the choice of dragons; the derived class decides what follows
-    ListView* monsterList = nullptr;
+    Button *FIELD(closeButton), *FIELD(attributeButton);
+    Button* FIELD(conserveButton);  // ends the choice of dragons; the derived class decides what follows
+    ListView* FIELD(monsterList);
 
 private:
     void ShowMembers();
     void ShowList();
     void ShowType(MonsterType type);
 
-    std::vector<PlunderLineItem*> fiveLineUpButton;
-    Label *powerMountText = nullptr, *powerAdditionMountText = nullptr;
-    Button* helpButton = nullptr;
-    Button* filterButton = nullptr;
-    FoldOutMenu* tagContentGroup = nullptr;  // the menu of types
+    std::vector<PlunderLineItem*> FIELD(fiveLineUpButton);
+    Label *FIELD(powerMountText), *FIELD(powerAdditionMountText);
+    Button* FIELD(helpButton);
+    Button* FIELD(filterButton);
+    FoldOutMenu* FIELD(tagContentGroup);  // the menu of types
 };

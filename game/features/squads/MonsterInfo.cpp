@@ -8,7 +8,7 @@
 #include "game/ui/CommonItemFrame.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(MonsterInfo, Component, haveMonster, noMonster, commonItemFrame, monsterIcon, powerText)
+COMPONENT(MonsterInfo)
 
 void MonsterInfo::Created()
 {

@@ -12,7 +12,6 @@ class Monster_data;
 // A place in the team of dragons on a player's profile or card: its dragon, or empty.
 class MonsterInfo : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     // Shows a dragon of another player. Null: the place is empty.
@@ -26,11 +25,11 @@ public:
 private:
     void Show(int32_t id, int32_t power);  // id 0: empty
 
-    Button* haveMonster = nullptr;
-    Node* noMonster = nullptr;
-    CommonItemFrame* commonItemFrame = nullptr;
-    Image* monsterIcon = nullptr;
-    Label* powerText = nullptr;
+    Button* FIELD(haveMonster);
+    Node* FIELD(noMonster);
+    CommonItemFrame* FIELD(commonItemFrame);
+    Image* FIELD(monsterIcon);
+    Label* FIELD(powerText);
 
     std::shared_ptr<const GameProto::Monster_data> otherMonsterData;
     std::shared_ptr<PlunderLineUpData> selfMonsterData;

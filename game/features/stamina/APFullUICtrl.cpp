@@ -4,13 +4,12 @@
 // Says that the action points are full, so that they no longer recover by themselves.
 class APFullUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnShow() override;
 
 private:
-    Label* countText = nullptr;
+    Label* FIELD(countText);
 };
-FIELDS(APFullUICtrl, UIBase, countText)
+COMPONENT(APFullUICtrl)
 
 void APFullUICtrl::OnShow()
 {

@@ -5,7 +5,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(APNotEnoughUICtrl, APOfferUI)
+COMPONENT(APNotEnoughUICtrl)
 
 void APNotEnoughUICtrl::Open(int32_t needed)
 {

@@ -6,8 +6,6 @@ class APNotEnoughUICtrl : public APOfferUI {
 public:
     static void Open(int32_t needed);  // the points that the adventure costs
 
-    void Bind(Binder& binder) override;
-
     static inline GameEvent<> Event_BuyAPSucceed;  // the points were bought, and the adventure can begin
 
 protected:

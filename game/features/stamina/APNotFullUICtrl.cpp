@@ -6,7 +6,7 @@
 #include "game/core/TimeUtil.h"
 #include "game/features/stamina/StaminaPurchase.h"
 
-FIELDS(APNotFullUICtrl, APOfferUI, refreshTime)
+COMPONENT(APNotFullUICtrl)
 
 void APNotFullUICtrl::OnShow()
 {

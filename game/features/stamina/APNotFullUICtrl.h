@@ -4,7 +4,6 @@
 // Tells when the next action point comes back, and sells all that are missing.
 class APNotFullUICtrl : public APOfferUI {
 public:
-    void Bind(Binder& binder) override;
     void OnShow() override;
     void Update() override;
 
@@ -16,7 +15,7 @@ protected:
     void Buy(int32_t points) override;
 
 private:
-    Label* refreshTime = nullptr;
+    Label* FIELD(refreshTime);
 
     std::function<void()> callback;
 };

@@ -5,7 +5,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/purse/CurrencyNotEnoughUI.h"
 
-FIELDS(APOfferUI, UIBase, countText, diamondButton, diamondImage, diamondCount)
+COMPONENT(APOfferUI)
 
 void APOfferUI::OnCreate()
 {

@@ -5,7 +5,6 @@
 // numbers fall while points come back by themselves; at 0 the player cannot buy.
 class APOfferUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 protected:
@@ -13,10 +12,10 @@ protected:
     virtual void Buy(int32_t points) = 0;  // only called when the player has enough gems
     void RefreshShow();
 
-    Label* countText = nullptr;
-    Button* diamondButton = nullptr;
-    Image* diamondImage = nullptr;
-    Label* diamondCount = nullptr;
+    Label* FIELD(countText);
+    Button* FIELD(diamondButton);
+    Image* FIELD(diamondImage);
+    Label* FIELD(diamondCount);
 
 private:
     int32_t Supplement() const;  // the points to buy

@@ -14,7 +14,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(TaskComponent, Component, taskButton, activeTask, starBreath, taskStarsText, taskTip, taskDes, taskProgress)
+COMPONENT(TaskComponent)
 
 constexpr std::string_view Task_Icon_Completed = "icon_star_2_filled", Task_Icon_NotComplete = "icon_star_2_empty";
 

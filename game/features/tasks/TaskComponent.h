@@ -9,7 +9,6 @@ class TaskGameData;
 // Progress appears beside it for a moment.
 class TaskComponent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -17,13 +16,13 @@ public:
 
     Event<> Event_OnTaskButtonClick;
 
-    Button* taskButton = nullptr;
-    std::vector<Image*> activeTask;  // one star for each task, by place
-    Node* starBreath = nullptr;
+    Button* FIELD(taskButton);
+    std::vector<Image*> FIELD(activeTask);  // one star for each task, by place
+    Node* FIELD(starBreath);
     // How many completed tasks can be replaced by new ones. Its parent node is the badge.
-    Label* taskStarsText = nullptr;
-    Group* taskTip = nullptr;
-    Label *taskDes = nullptr, *taskProgress = nullptr;
+    Label* FIELD(taskStarsText);
+    Group* FIELD(taskTip);
+    Label *FIELD(taskDes), *FIELD(taskProgress);
 
 private:
     // Progress that has not been shown yet.

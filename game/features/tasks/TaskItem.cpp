@@ -12,8 +12,7 @@
 #include "game/ui/LayerDef.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(TaskItem, Component, top, taskImage, taskdescribe, progressSlider, progressText, rewardFrame, rewardImage,
-       helpButton, helpButtonImage, bottom, skipButton, diamondCount, canotSkip, canotRefresh)
+COMPONENT(TaskItem)
 
 constexpr float topPlace = -185;
 

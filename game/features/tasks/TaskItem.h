@@ -8,7 +8,6 @@ class TaskGameData;
 // completes it for gems.
 class TaskItem : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -23,19 +22,19 @@ public:
     Event<TaskItem&> Event_OnRefreshItem;
     Event<TaskItem&> Event_OnTaskItemHelpButtonClick, Event_OnTaskItemSkipButtonClick;
 
-    Group* top = nullptr;
-    Image* taskImage = nullptr;
-    Label* taskdescribe = nullptr;
-    VeliskSlider* progressSlider = nullptr;
-    Label* progressText = nullptr;
-    CommonItemFrame* rewardFrame = nullptr;
-    Image* rewardImage = nullptr;
-    Button* helpButton = nullptr;
-    Image* helpButtonImage = nullptr;
-    Group* bottom = nullptr;
-    Button* skipButton = nullptr;
-    Label* diamondCount = nullptr;
-    Node *canotSkip = nullptr, *canotRefresh = nullptr;  // texts that are shown instead of the button
+    Group* FIELD(top);
+    Image* FIELD(taskImage);
+    Label* FIELD(taskdescribe);
+    VeliskSlider* FIELD(progressSlider);
+    Label* FIELD(progressText);
+    CommonItemFrame* FIELD(rewardFrame);
+    Image* FIELD(rewardImage);
+    Button* FIELD(helpButton);
+    Image* FIELD(helpButtonImage);
+    Group* FIELD(bottom);
+    Button* FIELD(skipButton);
+    Label* FIELD(diamondCount);
+    Node *FIELD(canotSkip), *FIELD(canotRefresh);  // texts that are shown instead of the button
 
 private:
     void Redraw();

@@ -6,15 +6,14 @@
 // Shows how many task stars the player has, of all that there are.
 class TaskStarUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
 private:
-    Label* describeText = nullptr;
-    Node *light1 = nullptr, *light2 = nullptr, *light3 = nullptr, *iconTrans = nullptr;
+    Label* FIELD(describeText);
+    Node *FIELD(light1), *FIELD(light2), *FIELD(light3), *FIELD(iconTrans);
 };
-FIELDS(TaskStarUICtrl, UIBase, describeText, light1, light2, light3, iconTrans)
+COMPONENT(TaskStarUICtrl)
 
 constexpr int32_t starsCollectedText = 27300002;
 

@@ -20,18 +20,17 @@
 // The task window. When it opens, each completed task is replaced by the next one before the eyes of the player.
 class TaskUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
-    Node* backGround = nullptr;
-    Label* title = nullptr;  // only shown in the festival, where there are no task stars
-    Label* taskStar = nullptr;
-    Image* taskStarImage = nullptr;
-    Button* closeButton = nullptr;
-    Group* taskHelpBG = nullptr;
-    Label* taskHelp = nullptr;
-    std::vector<TaskItem*> taskItemList;
+    Node* FIELD(backGround);
+    Label* FIELD(title);  // only shown in the festival, where there are no task stars
+    Label* FIELD(taskStar);
+    Image* FIELD(taskStarImage);
+    Button* FIELD(closeButton);
+    Group* FIELD(taskHelpBG);
+    Label* FIELD(taskHelp);
+    std::vector<TaskItem*> FIELD(taskItemList);
 
 private:
     using Task = std::shared_ptr<TaskGameData>;
@@ -53,7 +52,7 @@ private:
 
     std::array<Row, 3> rows;
 };
-FIELDS(TaskUICtrl, UIBase, backGround, title, taskStar, taskStarImage, closeButton, taskHelpBG, taskHelp, taskItemList)
+COMPONENT(TaskUICtrl)
 
 constexpr int32_t TROPHY_BALL_ID = 72902;
 

@@ -4,12 +4,11 @@
 // Explains stamina when the player lacks it for the first time.
 class APNotEnoughTutorialUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
-    Label* contentText = nullptr;
+    Label* FIELD(contentText);
 };
-FIELDS(APNotEnoughTutorialUICtrl, UIBase, contentText)
+COMPONENT(APNotEnoughTutorialUICtrl)
 
 void APNotEnoughTutorialUICtrl::OnCreate()
 {

@@ -2,7 +2,7 @@
 
 #include "engine/motion/Skeleton.h"
 
-FIELDS(FingerAnimation, Component, finger, guideDots)
+COMPONENT(FingerAnimation)
 
 void FingerAnimation::Enabled()
 {

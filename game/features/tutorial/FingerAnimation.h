@@ -6,14 +6,13 @@
 // A hand that shows again and again where to drag something, and leaves a trail of dots behind it.
 class FingerAnimation : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
 
     Vec2 from, to;  // on the canvas
     float moveTime = 0.7f;
 
-    Node* finger = nullptr;
-    std::vector<Node*> guideDots;  // between `from` and `to`
+    Node* FIELD(finger);
+    std::vector<Node*> FIELD(guideDots);  // between `from` and `to`
 
 private:
     Routine Show();

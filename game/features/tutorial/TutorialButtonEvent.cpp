@@ -5,13 +5,12 @@
 //     btn lineUpButton 0 0 90 90 class=TutorialButtonEvent intervalId=15 index=14110
 class TutorialButtonEvent : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
-    int32_t intervalId = 0, index = 0;
-    bool isBack = false, isLater = false;
+    int32_t FIELD(intervalId) = 0, FIELD(index) = 0;
+    bool FIELD(isBack) = false, FIELD(isLater) = false;
 };
-FIELDS(TutorialButtonEvent, Component, intervalId, index, isBack, isLater)
+COMPONENT(TutorialButtonEvent)
 
 void TutorialButtonEvent::Created()
 {

@@ -21,7 +21,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(TutorialMgr, Component)
+COMPONENT(TutorialMgr)
 
 using enum TutorialSection;
 using Model = TutorialModel;

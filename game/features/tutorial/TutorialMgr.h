@@ -9,7 +9,6 @@ struct Deed;
 // and restricts what new players may do. Only the first merge restricts them, and only while its eggs are on the map.
 class TutorialMgr : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 

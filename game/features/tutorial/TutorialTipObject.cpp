@@ -7,7 +7,7 @@
 #include "game/tables/MapObjectRows.h"
 #include "game/tables/TableDataMgr.h"
 
-FIELDS(TutorialTipObject, ObjectWidget)
+COMPONENT(TutorialTipObject)
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game/core/Debug.h"
 #include "game/features/tutorial/TutorialUIDataEditor.h"
 
-FIELDS(TutorialTrigger, Component, intervalId, index, responseTime, action, whetherGoStep)
+COMPONENT(TutorialTrigger)
 
 void TutorialTrigger::Created()
 {

@@ -8,15 +8,14 @@
 //     node hint 0 0 class=TutorialTrigger intervalId=1 index=10 click=Hide whetherGoStep=false
 class TutorialTrigger : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Enabled() override { timing = 0; }
     void Update() override { timing += Time::Delta(); }
 
-    int32_t intervalId = 0, index = 0;
-    float responseTime = 0;
-    std::string action;
-    bool whetherGoStep = true;
+    int32_t FIELD(intervalId) = 0, FIELD(index) = 0;
+    float FIELD(responseTime) = 0;
+    std::string FIELD(action);
+    bool FIELD(whetherGoStep) = true;
 
 private:
     void TutorialEnter(TutorialSection section, int32_t id);

@@ -29,10 +29,9 @@
 // there.
 class TutorialSurround : public engine::Catcher {
 public:
-    void Bind(Binder& binder) override;
     bool Covers(Vec2 place) const override;
 };
-FIELDS(TutorialSurround, engine::Catcher)
+COMPONENT(TutorialSurround)
 
 bool TutorialSurround::Covers(Vec2 place) const
 {
@@ -42,10 +41,9 @@ bool TutorialSurround::Covers(Vec2 place) const
 // Marks a text, picture or button that a step can set or hide. `mark` is a TutorialMark.
 class TutorialUIItemData : public Component {
 public:
-    void Bind(Binder& binder) override;
-    int32_t mark = 0;
+    int32_t FIELD(mark) = 0;
 };
-FIELDS(TutorialUIItemData, Component, mark)
+COMPONENT(TutorialUIItemData)
 
 // Darkens the screen from its edges inwards, until only a hole in a golden frame is left. The hole is a rectangle
 // around several things, or a circle around a single one. Touches outside the hole do nothing from the beginning.
@@ -53,16 +51,15 @@ class TutorialHighlightTip : public Component {
 public:
     enum Shape { Rectangle, Circle };  // the values of TransFormMessage::index for a hole
 
-    void Bind(Binder& binder) override;
     void RefreshMask(Vec2 size, Shape shape);
 
-    Node* dark = nullptr;                           // holds all that is drawn, and closes onto the hole
-    Image *dimLeft = nullptr, *dimRight = nullptr;  // the dark areas beside the hole, as tall as the hole
-    Image* hole = nullptr;                          // if active, touches in the hole do not reach the game
-    Node* corners = nullptr;                        // the dark corners around a circle
-    std::vector<Node*> frames;                      // one for each shape
+    Node* FIELD(dark);                        // holds all that is drawn, and closes onto the hole
+    Image *FIELD(dimLeft), *FIELD(dimRight);  // the dark areas beside the hole, as tall as the hole
+    Image* FIELD(hole);                       // if active, touches in the hole do not reach the game
+    Node* FIELD(corners);                     // the dark corners around a circle
+    std::vector<Node*> FIELD(frames);         // one for each shape
 };
-FIELDS(TutorialHighlightTip, Component, dark, dimLeft, dimRight, hole, corners, frames)
+COMPONENT(TutorialHighlightTip)
 
 void TutorialHighlightTip::RefreshMask(Vec2 size, Shape shape)
 {
@@ -83,7 +80,6 @@ void TutorialHighlightTip::RefreshMask(Vec2 size, Shape shape)
 // the words completes them at once.
 class TutorialResponse : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void OnTake() override;
 
@@ -92,16 +88,16 @@ public:
 
     Event<> Event_Next, Event_Previous;
 
-    TypedText* megText = nullptr;
-    Button* completeButton = nullptr;  // covers the words and the other buttons while the captain speaks
-    Group* dialogueMask = nullptr;     // darkens the screen behind the captain
-    std::vector<Button*> NextList, PreviousList;
+    TypedText* FIELD(megText);
+    Button* FIELD(completeButton);  // covers the words and the other buttons while the captain speaks
+    Group* FIELD(dialogueMask);     // darkens the screen behind the captain
+    std::vector<Button*> FIELD(NextList), FIELD(PreviousList);
     bool hasPrevious = false;  // else the buttons to the previous step are dimmed
 
 private:
     void ShowButtons(bool shown);
 };
-FIELDS(TutorialResponse, Component, megText, completeButton, dialogueMask, NextList, PreviousList)
+COMPONENT(TutorialResponse)
 
 void TutorialResponse::Created()
 {
@@ -145,8 +141,7 @@ void TutorialResponse::ShowButtons(bool shown)
     }
 }
 
-FIELDS(TutorialUIDataEditor, Component, holeParent, edges, click, indicating, move, dialogue, fullScreenClick,
-       tutorialHighlightPanel, fingerAnimation, tutorialResponse, circleArry)
+COMPONENT(TutorialUIDataEditor)
 
 namespace {
 

@@ -16,7 +16,6 @@ struct TutorialTableData;
 // hints of the first ten minutes, which would cover prices and buttons. While a dialog of a chapter is open, all wait.
 class TutorialUIDataEditor : public Component {
 public:
-    void Bind(Binder& binder) override;
     void OnTake() override;
     void Update() override;
 
@@ -35,14 +34,14 @@ public:
     // screen.
     static inline GameEvent<TutorialSection, int32_t> Event_GuideFeedback;
 
-    Node *click = nullptr, *indicating = nullptr, *move = nullptr, *dialogue = nullptr;  // the elements of a layout
-    Node* holeParent = nullptr;       // parent of the hole in the dark overlay; scaled with the canvas height
-    Node* edges = nullptr;            // parent of a hand that points at a button in a corner of the window
-    Node* fullScreenClick = nullptr;  // catches touches until a step appears, or while one with no hole blocks the game
-    TutorialHighlightTip* tutorialHighlightPanel = nullptr;
-    FingerAnimation* fingerAnimation = nullptr;
-    TutorialResponse* tutorialResponse = nullptr;
-    std::vector<Image*> circleArry;  // progress dots, one for each text in a series
+    Node *FIELD(click), *FIELD(indicating), *FIELD(move), *FIELD(dialogue);  // the elements of a layout
+    Node* FIELD(holeParent);       // parent of the hole in the dark overlay; scaled with the canvas height
+    Node* FIELD(edges);            // parent of a hand that points at a button in a corner of the window
+    Node* FIELD(fullScreenClick);  // catches touches until a step appears, or while one with no hole blocks the game
+    TutorialHighlightTip* FIELD(tutorialHighlightPanel);
+    FingerAnimation* FIELD(fingerAnimation);
+    TutorialResponse* FIELD(tutorialResponse);
+    std::vector<Image*> FIELD(circleArry);  // progress dots, one for each text in a series
 
 private:
     void HideAllUI();

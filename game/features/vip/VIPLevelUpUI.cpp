@@ -11,7 +11,6 @@
 // Celebrates a new VIP level for a few seconds.
 class VIPLevelUpUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override { AnimMgr::PlayRayRotationAnimation({.light1 = light1, .light2 = light2}); }
     void OnShow() override;
     bool GoBack() override { return true; }  // the celebration closes by itself
@@ -19,12 +18,12 @@ public:
 private:
     Routine Celebrate();
 
-    Node *panel = nullptr, *light1 = nullptr, *light2 = nullptr;
-    Image* vipImage = nullptr;
-    Label* vipMountText = nullptr;
+    Node *FIELD(panel), *FIELD(light1), *FIELD(light2);
+    Image* FIELD(vipImage);
+    Label* FIELD(vipMountText);
     RoutineHandle celebration;
 };
-FIELDS(VIPLevelUpUI, UIBase, panel, light1, light2, vipImage, vipMountText)
+COMPONENT(VIPLevelUpUI)
 
 void VIPLevelUpUI::OnShow()
 {

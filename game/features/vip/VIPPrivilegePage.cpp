@@ -13,17 +13,14 @@
 // A line that describes one VIP privilege.
 class VIPDesItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
-
-    Label* desText = nullptr;
-    Node* tipImage = nullptr;  // marks the first line
+    Label* FIELD(desText);
+    Node* FIELD(tipImage);  // marks the first line
 };
-FIELDS(VIPDesItem, engine::VeliskWrapContentItem, desText, tipImage)
+COMPONENT(VIPDesItem)
 
 // One of the gifts that come with a VIP level.
 class VIPGiftItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void SetData(const VIPModel::PrivilegeGiftData& gift);
@@ -31,14 +28,14 @@ public:
     Event<int32_t> Event_IconButtonClick;  // id of the map object
 
 private:
-    CommonItemFrame* frame = nullptr;
-    Button* iconButton = nullptr;
-    Image* iconImage = nullptr;
-    Label* mountText = nullptr;
+    CommonItemFrame* FIELD(frame);
+    Button* FIELD(iconButton);
+    Image* FIELD(iconImage);
+    Label* FIELD(mountText);
 
     VIPModel::PrivilegeGiftData data;
 };
-FIELDS(VIPGiftItem, engine::VeliskWrapContentItem, frame, iconButton, iconImage, mountText)
+COMPONENT(VIPGiftItem)
 
 void VIPGiftItem::Created()
 {
@@ -53,8 +50,7 @@ void VIPGiftItem::SetData(const VIPModel::PrivilegeGiftData& gift)
     mountText->SetText(Format("x{0}", gift.mount));
 }
 
-FIELDS(VIPPrivilegePage, Component, privilegeCloseButton, vIPPrivilegeLeftBtn, vIPPrivilegeRightBtn, levelImage,
-       privilegeDesText, desList, giftList)
+COMPONENT(VIPPrivilegePage)
 
 constexpr int32_t vipText = 28200001;
 constexpr int32_t privilegesText = 28200017;

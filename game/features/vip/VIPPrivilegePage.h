@@ -5,7 +5,6 @@
 // it.
 class VIPPrivilegePage : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Show();
@@ -13,10 +12,10 @@ public:
 private:
     void Turn(int32_t by);
 
-    Button *privilegeCloseButton = nullptr, *vIPPrivilegeLeftBtn = nullptr, *vIPPrivilegeRightBtn = nullptr;
-    Image* levelImage = nullptr;
-    Label* privilegeDesText = nullptr;
-    ListView *desList = nullptr, *giftList = nullptr;
+    Button *FIELD(privilegeCloseButton), *FIELD(vIPPrivilegeLeftBtn), *FIELD(vIPPrivilegeRightBtn);
+    Image* FIELD(levelImage);
+    Label* FIELD(privilegeDesText);
+    ListView *FIELD(desList), *FIELD(giftList);
 
     int32_t privilegeVipLevel = 1;
 };

@@ -28,7 +28,6 @@
 // A place in the VIP shop: goods for sale, goods that are sold out, or a lock with the VIP level that opens it.
 class VIPShopItem : public engine::VeliskWrapContentItem {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     using Place = VIPModel::VipShopItemData;  // its data is null for a locked place
@@ -46,23 +45,21 @@ private:
     Routine Exchange();
     Routine Unlock();
 
-    Group* card = nullptr;
-    CommonItemFrame* frame = nullptr;
-    Button *iconButton = nullptr, *buyButton = nullptr;
-    Image *iconImage = nullptr, *shine = nullptr;
-    Label *iconMount = nullptr, *desText = nullptr, *levelText = nullptr;
-    Label *needDiamondMountText = nullptr, *needDiamondMountOldText = nullptr;
-    Node* sellOut = nullptr;
-    Group* notLock = nullptr;  // despite its name the lock on a locked place
-    Label* notLockDesText = nullptr;
-    Image* highLightImage = nullptr;
+    Group* FIELD(card);
+    CommonItemFrame* FIELD(frame);
+    Button *FIELD(iconButton), *FIELD(buyButton);
+    Image *FIELD(iconImage), *FIELD(shine);
+    Label *FIELD(iconMount), *FIELD(desText), *FIELD(levelText);
+    Label *FIELD(needDiamondMountText), *FIELD(needDiamondMountOldText);
+    Node* FIELD(sellOut);
+    Group* FIELD(notLock);  // despite its name the lock on a locked place
+    Label* FIELD(notLockDesText);
+    Image* FIELD(highLightImage);
 
     Place data;
     RoutineHandle animation;
 };
-FIELDS(VIPShopItem, engine::VeliskWrapContentItem, card, frame, iconButton, buyButton, iconImage, shine, iconMount,
-       desText, levelText, needDiamondMountText, needDiamondMountOldText, sellOut, notLock, notLockDesText,
-       highLightImage)
+COMPONENT(VIPShopItem)
 
 namespace {
 
@@ -209,7 +206,6 @@ Routine VIPShopItem::Unlock()
 // The VIP panel: the player's level and the way to the next one, the VIP shop, and a page about the privileges.
 class VIPUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -225,30 +221,28 @@ private:
     void HintAtExcellentRefresh();
     void Buy(const VIPShopItem& row);
 
-    Node* background = nullptr;
-    Button *promoteButton = nullptr, *morePrerogativButton = nullptr;
-    Image* vipImage = nullptr;
-    Label *vipText = nullptr, *expText = nullptr;
-    VeliskSlider* expSlider = nullptr;
+    Node* FIELD(background);
+    Button *FIELD(promoteButton), *FIELD(morePrerogativButton);
+    Image* FIELD(vipImage);
+    Label *FIELD(vipText), *FIELD(expText);
+    VeliskSlider* FIELD(expSlider);
 
-    ListView* shopList = nullptr;
-    Node* moreArrow = nullptr;  // shown while the list goes on to the right
+    ListView* FIELD(shopList);
+    Node* FIELD(moreArrow);     // shown while the list goes on to the right
     bool isExchanging = false;  // the rows are being filled after a refresh
 
-    Label* refreshTimeText = nullptr;
+    Label* FIELD(refreshTimeText);
     // Lamps: one is lit for each refresh since the last that brought only excellent goods.
-    std::vector<Image*> allImageList;
-    Button *freeRefreshButton = nullptr, *usingDiamondRefreshButton = nullptr;
-    Label* usingDiamondText = nullptr;
+    std::vector<Image*> FIELD(allImageList);
+    Button *FIELD(freeRefreshButton), *FIELD(usingDiamondRefreshButton);
+    Label* FIELD(usingDiamondText);
     RoutineHandle rest;
     float playVipRefreshParticale = 0;  // seconds until sparks announce again that only excellent goods will come
-    GemBar* gemBar = nullptr;
+    GemBar* FIELD(gemBar);
 
-    VIPPrivilegePage* privilegePage = nullptr;
+    VIPPrivilegePage* FIELD(privilegePage);
 };
-FIELDS(VIPUICtrl, UIBase, background, promoteButton, morePrerogativButton, vipImage, vipText, expText, expSlider,
-       shopList, moreArrow, refreshTimeText, allImageList, freeRefreshButton, usingDiamondRefreshButton,
-       usingDiamondText, gemBar, privilegePage)
+COMPONENT(VIPUICtrl)
 
 constexpr int32_t newGoodsForFreeText = 28100004;
 constexpr int32_t highestLevelText = 28100006;

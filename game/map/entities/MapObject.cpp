@@ -29,7 +29,7 @@ using engine::Ref;
 using engine::Vec2;
 using engine::Vec3;
 
-FIELDS(MapObject, Component)
+COMPONENT(MapObject)
 
 // ---- its kind
 

@@ -118,7 +118,6 @@ protected:
 // empty once it has left the map.
 class MapObject : public MapItem, public MapObjectIds, public MapObjectValues {
 public:
-    void Bind(engine::Binder& binder) override;
     void OnTake() override;
 
     // ---- its kind. Without a table row these functions return default values.

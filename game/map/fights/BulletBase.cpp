@@ -9,7 +9,7 @@
 #include "game/map/fights/BulletMgr.h"
 #include "game/ui/LayerDef.h"
 
-FIELDS(BulletBase, Component, launchMode)
+COMPONENT(BulletBase)
 
 namespace {
 

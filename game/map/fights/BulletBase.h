@@ -12,7 +12,6 @@ public:
     void SetBulletOrder(std::string_view layer, int32_t order);
     const BulletData& Data() const { return *data; }
 
-    void Bind(Binder& binder) override;
     void Update() override;
 
     // Where the shot starts. Templates give the number.
@@ -22,7 +21,7 @@ public:
         FromFeet = 3,        // beside the shooter's feet, upright
         FromSky = 4,         // in the sky above the victim
     };
-    int launchMode = FromMiddle;
+    int FIELD(launchMode) = FromMiddle;
 
 private:
     void BulletMove();

@@ -9,21 +9,20 @@ using engine::HitBox;
 // panels' camera. Only the island, chapters and festivals have them.
 class BoundaryLimit : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Started() override;
     void Update() override;
 
     // The widths of the bands in canvas units: top, bottom, left, right. MainSence is for the island, LevelSence for
     // chapters and festivals.
-    std::vector<float> MainSence, LevelSence;
-    HitBox *top = nullptr, *bottom = nullptr, *left = nullptr, *right = nullptr;
+    std::vector<float> FIELD(MainSence), FIELD(LevelSence);
+    HitBox *FIELD(top), *FIELD(bottom), *FIELD(left), *FIELD(right);
 
 private:
     void ChangeBoundary();
 
     Vec2 screen;  // the screen's size in pixels when the bands were last placed
 };
-FIELDS(BoundaryLimit, Component, MainSence, LevelSence, top, bottom, left, right)
+COMPONENT(BoundaryLimit)
 
 void BoundaryLimit::Started()
 {

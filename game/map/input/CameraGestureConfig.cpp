@@ -2,7 +2,7 @@
 
 #include "game/map/input/CameraGestureMgr.h"
 
-FIELDS(CameraGestureConfig, UIBase, sliders, captions)
+COMPONENT(CameraGestureConfig)
 
 namespace {
 

@@ -5,7 +5,6 @@
 // enabled (GameConfig::DebugEnabled).
 class CameraGestureConfig : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
 
@@ -14,6 +13,6 @@ public:
 private:
     void WriteCaption(size_t setting, float value);
 
-    std::vector<VeliskSlider*> sliders;
-    std::vector<Label*> captions;
+    std::vector<VeliskSlider*> FIELD(sliders);
+    std::vector<Label*> FIELD(captions);
 };

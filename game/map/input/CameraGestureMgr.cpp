@@ -21,9 +21,7 @@
 using engine::Clamp, engine::Gesture, engine::Gestures, engine::HitBox, engine::Input, engine::Key, engine::NodeLayers,
     engine::Property, engine::RoundToInt;
 
-FIELDS(CameraGestureMgr, MapCamera, gameCamera, uiCamera, isPlayingCameraScaleIn, maxOrthographicSize,
-       minOrthographicSize, maxOrthographicSizeLimit, minOrthographicSizeLimit, pinchSpeed, correctOrthographicSizeTime,
-       correctPosTime, moveLerpStrenth)
+COMPONENT(CameraGestureMgr)
 
 namespace {
 

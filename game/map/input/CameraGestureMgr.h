@@ -13,7 +13,6 @@ enum class FingerMgrOperation;
 // springs back.
 class CameraGestureMgr : public MapCamera {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
 
@@ -66,13 +65,14 @@ public:
     void OnPinch(FingerMgrOperation operation, const engine::Gesture& gesture);
     bool StopGlide();  // returns whether the map glided too fast for the player to aim at anything on it
 
-    bool isPlayingCameraScaleIn = false;  // if set, fingers cannot move the camera
-    engine::Camera* uiCamera = nullptr;
-    float maxOrthographicSize = 6, minOrthographicSize = 2;            // limits to which a pinch springs back
-    float maxOrthographicSizeLimit = 5, minOrthographicSizeLimit = 1;  // limits that a pinch cannot exceed
-    float pinchSpeed = 0.5f;
-    float correctOrthographicSizeTime = 0.25f, correctPosTime = 0.3f;
-    float moveLerpStrenth = 5;
+    bool FIELD(isPlayingCameraScaleIn) = false;  // if set, fingers cannot move the camera
+    engine::Camera* FIELD(uiCamera);
+    float FIELD(maxOrthographicSize) = 6, FIELD(minOrthographicSize) = 2;  // limits to which a pinch springs back
+    // Limits that a pinch cannot exceed.
+    float FIELD(maxOrthographicSizeLimit) = 5, FIELD(minOrthographicSizeLimit) = 1;
+    float FIELD(pinchSpeed) = 0.5f;
+    float FIELD(correctOrthographicSizeTime) = 0.25f, FIELD(correctPosTime) = 0.3f;
+    float FIELD(moveLerpStrenth) = 5;
 
 private:
     void Glide();

@@ -17,7 +17,7 @@
 #include "game/tables/MapRows.h"
 #include "game/tables/TableDataMgr.h"
 
-FIELDS(ClickObjectMgr, Component)
+COMPONENT(ClickObjectMgr)
 
 namespace {
 

@@ -13,7 +13,6 @@ class MapObject;
 // described on the screen; another touch releases it. Also passes on taps to objects and to dead land.
 class ClickObjectMgr : public engine::Component, public TapToMove {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
 
     // Raised when a finger goes down, and when a drag begins or ends. Passes the finger's place if it is on an object,

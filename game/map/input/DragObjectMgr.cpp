@@ -22,7 +22,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/tables/MapObjectRows.h"
 
-FIELDS(DragObjectMgr, Component)
+COMPONENT(DragObjectMgr)
 
 namespace {
 

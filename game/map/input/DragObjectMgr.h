@@ -9,7 +9,6 @@ class MapObject;
 // far as it fits there. Dragons and other free objects follow the finger itself.
 class DragObjectMgr : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
 
     // The object that the finger holds, whether it has been moved yet or not.

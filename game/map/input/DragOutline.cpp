@@ -10,7 +10,7 @@
 
 using engine::Ends;
 
-FIELDS(DragOutline, Component)
+COMPONENT(DragOutline)
 
 namespace {
 

@@ -10,8 +10,6 @@ class MapObject;
 // The frame that is drawn on a cell, or the ring below a free object, while something is selected or dragged.
 class DragOutline : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
-
     static constexpr engine::Color CAN_MOVE_CAN_MERGE = engine::Color::Hex(0x7AFF32);
     static constexpr engine::Color CAN_MOVE_NO_MERGE = engine::Color::Hex(0x292742);
     static constexpr engine::Color NO_MOVE_NO_MERGE = engine::Color::Hex(0x0D0D0E);

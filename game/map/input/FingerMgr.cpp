@@ -25,7 +25,7 @@
 using engine::Gesture, engine::Gestures, engine::Graphic, engine::Input, engine::NodeLayers, engine::Pointers;
 using Operation = FingerMgrOperation;
 
-FIELDS(FingerMgr, Component, disableGesture)
+COMPONENT(FingerMgr)
 
 namespace {
 

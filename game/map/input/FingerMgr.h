@@ -18,7 +18,6 @@ enum class FingerMgrOperation {
 // (SceneObjectGestureMgr) and camera (CameraGestureMgr). Taps on hot spots are handled here.
 class FingerMgr : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -44,7 +43,7 @@ public:
     // Whether the player may use the object: all its cells are cured, and the rules of the map allow it.
     static bool JugeObjectStateInGrid(const MapObject& object);
 
-    bool disableGesture = false;
+    bool FIELD(disableGesture) = false;
 
 private:
     void OnFingerDown(const engine::Gesture& gesture);

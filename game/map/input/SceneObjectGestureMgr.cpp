@@ -19,7 +19,7 @@
 
 using engine::Clamp, engine::Gesture, engine::Input;
 
-FIELDS(SceneObjectGestureMgr, Component)
+COMPONENT(SceneObjectGestureMgr)
 
 namespace {
 

@@ -18,7 +18,6 @@ struct Touch {
 // Turns touches into actions on the map's objects: selecting, dragging, dropping and tapping them.
 class SceneObjectGestureMgr : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
 
     static const Touch& LastTouch();

@@ -19,7 +19,7 @@
 
 using engine::Guard;
 
-FIELDS(Batterball, Speciality)
+COMPONENT(Batterball)
 
 namespace {
 

@@ -7,7 +7,6 @@
 // The component of a combo ball, a map object that gives something at each tap (see TapJob) until its taps are used up.
 class Batterball : public Speciality {
 public:
-    void Bind(engine::Binder& binder) override;
     void Tapped() override { OnBatterballClick(); }
 
     void Init(int32_t onlyId);  // the ball appears and is tapped once by itself

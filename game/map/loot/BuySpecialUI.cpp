@@ -6,7 +6,7 @@
 #include "game/tables/L10NMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(BuySpecialUI, UIBase, describe, diamondCountText, buyBtn, itemImage, bgLight1, bgLight2, bgLight3)
+COMPONENT(BuySpecialUI)
 
 void BuySpecialUI::OnCreate()
 {

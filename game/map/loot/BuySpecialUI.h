@@ -4,7 +4,6 @@
 // Offers the content of a special ball on the map for gems. Closes by itself when the ball vanishes.
 class BuySpecialUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void Update() override;
@@ -15,10 +14,10 @@ public:
 private:
     void Buy();
 
-    Label *describe = nullptr, *diamondCountText = nullptr;
-    Button* buyBtn = nullptr;
-    Image* itemImage = nullptr;
-    Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
+    Label *FIELD(describe), *FIELD(diamondCountText);
+    Button* FIELD(buyBtn);
+    Image* FIELD(itemImage);
+    Node *FIELD(bgLight1), *FIELD(bgLight2), *FIELD(bgLight3);
 
     std::function<void()> buy;
     float remainTime = 0;  // seconds

@@ -10,7 +10,7 @@
 
 using engine::Clamp, engine::Random;
 
-FIELDS(FloatingLeaf, Component)
+COMPONENT(FloatingLeaf)
 
 constexpr float depth = -5;       // in front of the dragons
 constexpr float changeTime = 2;   // seconds between two changes of height and angle

@@ -5,7 +5,6 @@
 // stops while the player holds it.
 class FloatingLeaf : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void OnTake() override { speed = 0; }  // it stays where it is until InitFloatLeaves
     void Update() override;
 

@@ -12,8 +12,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(NotEnoughDiamondBuyTreasureChestUI, UIBase, NotEnoughDesText, needDiamondMountText, discountMountText,
-       buyTreasureButton, treasureIconImage, bgLight1, bgLight2, bgLight3)
+COMPONENT(NotEnoughDiamondBuyTreasureChestUI)
 
 constexpr int32_t mayContainText = 22800002;
 

@@ -8,17 +8,16 @@ class NotEnoughDiamondBuyTreasureChestUI : public UIBase {
 public:
     static void Open(const TapEventData& chest, std::function<void()> buyTreasure);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
     void Fill(const TapEventData& row);
     void Buy();
 
-    Label *NotEnoughDesText = nullptr, *needDiamondMountText = nullptr, *discountMountText = nullptr;
-    Button* buyTreasureButton = nullptr;
-    Image* treasureIconImage = nullptr;
-    Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
+    Label *FIELD(NotEnoughDesText), *FIELD(needDiamondMountText), *FIELD(discountMountText);
+    Button* FIELD(buyTreasureButton);
+    Image* FIELD(treasureIconImage);
+    Node *FIELD(bgLight1), *FIELD(bgLight2), *FIELD(bgLight3);
 
     std::function<void()> Event_BuyTreasure;
     int32_t needMount = 0;  // gems

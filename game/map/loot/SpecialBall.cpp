@@ -27,7 +27,7 @@
 
 using engine::ToText;
 
-FIELDS(SpecialBall, Speciality, specialCountdownUI, countdownText, slider)
+COMPONENT(SpecialBall)
 
 constexpr const char* closedBall = "73101";  // the ball's id, which names its picture and the node that shows it
 constexpr const char* paidBall = "73101_1";

@@ -13,7 +13,6 @@ class VeliskSlider;
 // MapObject::specialBallContent is the id of its content.
 class SpecialBall : public Speciality {
 public:
-    void Bind(engine::Binder& binder) override;
     void OnTake() override;
     void LateUpdate() override;
     void Tapped() override { OnSpecialBallClick(); }
@@ -29,9 +28,9 @@ private:
     void UnlockCallback();
     void DisplaySpecialBall();
 
-    engine::Node* specialCountdownUI = nullptr;
-    engine::Label* countdownText = nullptr;
-    engine::VeliskSlider* slider = nullptr;
+    engine::Node* FIELD(specialCountdownUI);
+    engine::Label* FIELD(countdownText);
+    engine::VeliskSlider* FIELD(slider);
     engine::Ref<ClickToCollectTip> clickToCollectUI;
     int32_t specialNeedDiamondCount = 0;
 };

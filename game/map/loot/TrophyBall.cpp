@@ -32,7 +32,7 @@
 
 using engine::Random, engine::ToText;
 
-FIELDS(TrophyBall, Speciality)
+COMPONENT(TrophyBall)
 
 namespace {
 

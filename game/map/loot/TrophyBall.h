@@ -10,7 +10,6 @@ class Update_object_event;
 // The component of a loot ball: shows the ball's contents one after the other, and lets them out at a tap.
 class TrophyBall : public Speciality {
 public:
-    void Bind(engine::Binder& binder) override;
     void OnTake() override;
     void Tapped() override;
 

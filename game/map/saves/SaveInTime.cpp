@@ -25,7 +25,7 @@ using engine::Database;
 using engine::Dict;
 using engine::Ref;
 
-FIELDS(SaveInTime, Component)
+COMPONENT(SaveInTime)
 
 namespace {
 

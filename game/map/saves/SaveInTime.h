@@ -15,7 +15,6 @@ class MapObject;
 // do, when a player reports a problem with the festival.
 class SaveInTime : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void Update() override;
 
     static void Init(int32_t uid);

@@ -8,7 +8,6 @@
 // painted over the beginning of the dead one and fades out.
 class CoastSide : public SpriteView {
 public:
-    void Bind(Binder& binder) override;
     void Draw(engine::Painter& painter) override;
 
 private:
@@ -16,7 +15,7 @@ private:
     const CoastSide* LivingAt(Point point) const;
     void FadeInto(engine::Painter& painter, const CoastSide& dead) const;
 };
-FIELDS(CoastSide, SpriteView)
+COMPONENT(CoastSide)
 
 namespace {
 

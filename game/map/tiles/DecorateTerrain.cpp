@@ -3,7 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/scene/Fields.h"
 
-FIELDS(DecorateTerrain, Component, variants)
+COMPONENT(DecorateTerrain)
 
 void DecorateTerrain::RandomInstance()
 {

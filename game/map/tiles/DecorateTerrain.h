@@ -6,9 +6,8 @@
 // A small decoration on the land's edge or in the sea. Shows one of its variants, or none.
 class DecorateTerrain : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void RandomInstance();
     void HideAll();
 
-    std::vector<engine::Node*> variants;
+    std::vector<engine::Node*> FIELD(variants);
 };

@@ -5,13 +5,12 @@
 // The ground of one cell. Shows a border on each side where the next cell has no ground.
 class Ground : public MapObject {
 public:
-    void Bind(Binder& binder) override;
     void SetTileIndex(int32_t tileIndex) override;
 
 private:
-    std::vector<SpriteView*> borders;  // to the south, east, north and west
+    std::vector<SpriteView*> FIELD(borders);  // to the south, east, north and west
 };
-FIELDS(Ground, MapObject, borders)
+COMPONENT(Ground)
 
 void Ground::SetTileIndex(int32_t tileIndex)
 {

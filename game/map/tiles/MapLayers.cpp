@@ -6,7 +6,7 @@
 #include "engine/scene/Template.h"
 #include "game/map/grid/MapPlacing.h"
 
-FIELDS(MapLayers, Component, wallMap, vegetationMap, entityMap, purificationMap, sealLockMap)
+COMPONENT(MapLayers)
 
 namespace {
 

@@ -5,17 +5,16 @@
 // A renderer on the same node places a node in each cell; only purificationMap has none.
 class MapLayers : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
 
     // The layers of the present scene; creates them if there are none.
     static MapLayers& Get();
 
-    TileMap* wallMap = nullptr;
-    TileMap* vegetationMap = nullptr;
-    TileMap* entityMap = nullptr;
-    TileMap* purificationMap = nullptr;
-    TileMap* sealLockMap = nullptr;
+    TileMap* FIELD(wallMap);
+    TileMap* FIELD(vegetationMap);
+    TileMap* FIELD(entityMap);
+    TileMap* FIELD(purificationMap);
+    TileMap* FIELD(sealLockMap);
 
     TileObjectRenderer* wallRenderer = nullptr;
     TileObjectRenderer* vegetationRenderer = nullptr;

@@ -4,12 +4,11 @@
 // Puts its node at a random place within a rectangle each time the node appears.
 class RandomPosition : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Enabled() override;
 
-    Vec2 rangeMin, rangeMax;
+    Vec2 FIELD(rangeMin), FIELD(rangeMax);
 };
-FIELDS(RandomPosition, Component, rangeMin, rangeMax)
+COMPONENT(RandomPosition)
 
 void RandomPosition::Enabled()
 {

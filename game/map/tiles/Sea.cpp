@@ -20,7 +20,7 @@ using engine::Color;
 using engine::Node;
 using engine::Random;
 
-FIELDS(Sea, Component)
+COMPONENT(Sea)
 
 namespace {
 

@@ -6,7 +6,6 @@
 // fixed places in the world, which are chosen at random for each map.
 class Sea : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
 

@@ -7,13 +7,12 @@
 // The cloud over a locked cell.
 class SealLock : public MapObject {
 public:
-    void Bind(Binder& binder) override;
     void SetTileIndex(int32_t tileIndex) override;
 
 private:
-    engine::Drawing* cover = nullptr;
+    engine::Drawing* FIELD(cover);
 };
-FIELDS(SealLock, MapObject, cover)
+COMPONENT(SealLock)
 
 void SealLock::SetTileIndex(int32_t)
 {

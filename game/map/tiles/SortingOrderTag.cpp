@@ -2,5 +2,5 @@
 
 #include "engine/scene/Fields.h"
 
-FIELDS(SortingOrderTag, Component, sortingLayer, sortingOrder, zOrder)
-FIELDS(SortingOrderTagImmune, Component)
+COMPONENT(SortingOrderTag)
+COMPONENT(SortingOrderTagImmune)

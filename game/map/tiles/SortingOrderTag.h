@@ -6,15 +6,10 @@
 // computes from this the drawing's order among all objects. Stands on the drawing's node.
 class SortingOrderTag : public engine::Component {
 public:
-    void Bind(engine::Binder& binder) override;
-
-    engine::SortingLayerId sortingLayer{};
-    int32_t sortingOrder = 0;
-    float zOrder = 0;
+    engine::SortingLayerId FIELD(sortingLayer);
+    int32_t FIELD(sortingOrder) = 0;
+    float FIELD(zOrder) = 0;
 };
 
 // Marks a drawing that keeps its order wherever the object goes, such as foam that lies below every shore.
-class SortingOrderTagImmune : public engine::Component {
-public:
-    void Bind(engine::Binder& binder) override;
-};
+class SortingOrderTagImmune : public engine::Component {};

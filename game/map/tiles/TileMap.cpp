@@ -9,7 +9,7 @@
 using engine::Vec2;
 using engine::Vec3;
 
-FIELDS(TileMap, Component)
+COMPONENT(TileMap)
 
 namespace {
 

@@ -24,7 +24,6 @@ public:
     enum class HexOrientation { PointySideUp, FlatSideUp };
 
     TileMap();
-    void Bind(engine::Binder& binder) override;
 
     // ---- the shape of its cells. Each change updates the whole map.
     void ResizeGrid(float gridSize);

@@ -14,7 +14,7 @@ using engine::Rect;
 using engine::SpriteView;
 using engine::Vec2;
 
-FIELDS(TileMeshRenderer, TileRenderer)
+COMPONENT(TileMeshRenderer)
 
 namespace {
 

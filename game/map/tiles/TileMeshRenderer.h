@@ -12,8 +12,6 @@ class MeshView;
 // this suits layers that are only looked at, as in the map editor. All pictures have to lie in one atlas.
 class TileMeshRenderer : public TileRenderer {
 public:
-    void Bind(engine::Binder& binder) override;
-
     void Resize(int32_t, int32_t) override { GenerateMesh(); }
     void RefreshMap() override;
     void UpdateTileAt(Point) override;  // builds the whole mesh again

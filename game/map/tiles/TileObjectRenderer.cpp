@@ -11,7 +11,7 @@
 using engine::Drawing;
 using engine::Node;
 
-FIELDS(TileObjectRenderer, TileRenderer)
+COMPONENT(TileObjectRenderer)
 
 void TileObjectRenderer::Resize(int32_t width, int32_t height)
 {

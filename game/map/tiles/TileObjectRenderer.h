@@ -7,7 +7,6 @@
 // OverrideCreateInstance.
 class TileObjectRenderer : public TileRenderer {
 public:
-    void Bind(engine::Binder& binder) override;
     void Resize(int32_t width, int32_t height) override;
     void UpdateTileAt(Point point) override;
 

@@ -6,8 +6,7 @@
 using engine::Vec2;
 using engine::Vec3;
 
-FIELDS(TileRenderer, Component, color, sortingMethod, sortingLayer, orderInLayer, orderDelta, zDepthDelta, autoPivot,
-       parentOffset)
+COMPONENT(TileRenderer)
 
 void TileRenderer::Created()
 {

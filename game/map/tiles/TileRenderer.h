@@ -12,7 +12,6 @@ class TileRenderer : public engine::Component {
 public:
     enum class SortingMethod { None, SortingLayer, ZDepth };
 
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void FirstEnabled() override;
     void Enabled() override;
@@ -23,14 +22,14 @@ public:
     virtual void RefreshMap();  // updates every cell, column by column
     void ClearChildren();
 
-    engine::Color color;  // tints the whole map; only for TileMeshRenderer
-    SortingMethod sortingMethod = SortingMethod::SortingLayer;
-    engine::SortingLayerId sortingLayer{};  // for drawings that have none of their own
-    int32_t orderInLayer = 0;
-    int32_t orderDelta = 10;  // difference in drawing order between a cell and the next
-    float zDepthDelta = 0.1f;
-    bool autoPivot = true;  // a picture of a cell's size covers the cell exactly, whatever its pivot is
-    engine::Vec3 parentOffset;
+    engine::Color FIELD(color);  // tints the whole map; only for TileMeshRenderer
+    SortingMethod FIELD(sortingMethod) = SortingMethod::SortingLayer;
+    engine::SortingLayerId FIELD(sortingLayer);  // for drawings that have none of their own
+    int32_t FIELD(orderInLayer) = 0;
+    int32_t FIELD(orderDelta) = 10;  // difference in drawing order between a cell and the next
+    float FIELD(zDepthDelta) = 0.1f;
+    bool FIELD(autoPivot) = true;  // a picture of a cell's size covers the cell exactly, whatever its pivot is
+    engine::Vec3 FIELD(parentOffset);
 
     TileMap* tileMap = nullptr;
     engine::Node* parent = nullptr;  // parent of everything that is shown

@@ -14,7 +14,7 @@ using engine::Random;
 using engine::Sprites;
 using engine::SpriteView;
 
-FIELDS(Wall, MapObject, surf, waveSides, foam)
+COMPONENT(Wall)
 
 namespace {
 

@@ -9,7 +9,6 @@ class SpriteView;
 // at random.
 class Wall : public MapObject {
 public:
-    void Bind(engine::Binder& binder) override;
     void Created() override;
     void SetTileIndex(int32_t tileIndex) override;
     // Called when the wall has its cell: uses walls that match the ground, such as ice under snow, and lets the surf
@@ -23,8 +22,8 @@ private:
     void AnimateSurf();
 
     std::vector<engine::SpriteView*> walls;  // each node is named after the sprites from which it chooses
-    engine::SpriteView* surf = nullptr;
-    std::vector<engine::SpriteView*> waveSides;
-    engine::Node* foam = nullptr;  // grows and shrinks, while the rest of the surf stays still
+    engine::SpriteView* FIELD(surf);
+    std::vector<engine::SpriteView*> FIELD(waveSides);
+    engine::Node* FIELD(foam);  // grows and shrinks, while the rest of the surf stays still
     engine::Tween surfAnimation;
 };

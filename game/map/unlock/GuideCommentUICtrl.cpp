@@ -11,7 +11,7 @@
 #include "game/ui/UISpriteAtlasMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(GuideCommentUICtrl, UIBase, iconImage, recieveButton, countText)
+COMPONENT(GuideCommentUICtrl)
 
 void GuideCommentUICtrl::OnCreate()
 {

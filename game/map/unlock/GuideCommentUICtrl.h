@@ -8,12 +8,11 @@ class GuideCommentUICtrl : public UIBase {
 public:
     static void Open(const MapUnlockData& land);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
-    Image* iconImage = nullptr;
-    Button* recieveButton = nullptr;
-    Label* countText = nullptr;
+    Image* FIELD(iconImage);
+    Button* FIELD(recieveButton);
+    Label* FIELD(countText);
 
 private:
     void Fill(const MapUnlockData& opened);

@@ -18,8 +18,7 @@ using Type = MapUnlockDataType;
 
 constexpr int32_t gemsSpentText = 30800001, dragonPowerText = 22700006;
 
-FIELDS(MapUnlockSlider, Component, lockGroup, unlockGroup, lockTipText, powerProgressText, slider, unlockTipButtonImage,
-       unlockButtonImage, unlockTipButton, unlockButton)
+COMPONENT(MapUnlockSlider)
 
 void MapUnlockSlider::OnTake()
 {

@@ -8,7 +8,6 @@ struct MapUnlockData;
 // enough, the button that opens the area.
 class MapUnlockSlider : public Component {
 public:
-    void Bind(Binder& binder) override;
     void OnTake() override;
     void LateUpdate() override;
 
@@ -25,9 +24,9 @@ private:
     const MapUnlockData* data = nullptr;
     bool isUnLockable = false;
 
-    Node *lockGroup = nullptr, *unlockGroup = nullptr;
-    Label *lockTipText = nullptr, *powerProgressText = nullptr;
-    engine::VeliskSlider* slider = nullptr;
-    Image *unlockTipButtonImage = nullptr, *unlockButtonImage = nullptr;
-    Button *unlockTipButton = nullptr, *unlockButton = nullptr;
+    Node *FIELD(lockGroup), *FIELD(unlockGroup);
+    Label *FIELD(lockTipText), *FIELD(powerProgressText);
+    engine::VeliskSlider* FIELD(slider);
+    Image *FIELD(unlockTipButtonImage), *FIELD(unlockButtonImage);
+    Button *FIELD(unlockTipButton), *FIELD(unlockButton);
 };

@@ -5,7 +5,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MonsterPowerUnlockTipUICtrl, UIBase, sliderText, sliderValueImage)
+COMPONENT(MonsterPowerUnlockTipUICtrl)
 
 void MonsterPowerUnlockTipUICtrl::Open(const MapUnlockData& area)
 {

@@ -8,11 +8,9 @@ class MonsterPowerUnlockTipUICtrl : public UIBase {
 public:
     static void Open(const MapUnlockData& area);
 
-    void Bind(Binder& binder) override;
-
 private:
     void Fill(const MapUnlockData& area);
 
-    Label* sliderText = nullptr;
-    engine::VeliskSlider* sliderValueImage = nullptr;
+    Label* FIELD(sliderText);
+    engine::VeliskSlider* FIELD(sliderValueImage);
 };

@@ -3,7 +3,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/presentation/AnimMgr.h"
 
-FIELDS(AttackSight, ObjectWidget)
+COMPONENT(AttackSight)
 
 void AttackSight::Show(MapObject& target)
 {

@@ -6,8 +6,6 @@ class AttackSight : public ObjectWidget {
 public:
     static void Show(MapObject& target);
 
-    void Bind(Binder& binder) override;
-
 private:
     void Refresh() override;
 };

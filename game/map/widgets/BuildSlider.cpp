@@ -5,7 +5,7 @@
 #include "game/purse/ComUtil.h"
 #include "game/tables/ShopRows.h"
 
-FIELDS(BuildSlider, ObjectWidget, slider, building, skipButton)
+COMPONENT(BuildSlider)
 
 Ref<BuildSlider> BuildSlider::Show(MapObject& site)
 {

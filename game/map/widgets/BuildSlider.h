@@ -7,13 +7,12 @@ class BuildSlider : public ObjectWidget {
 public:
     static Ref<BuildSlider> Show(MapObject& site);
 
-    void Bind(Binder& binder) override;
     void OnTake() override;
 
 private:
     void Refresh() override;
 
-    VeliskSlider* slider = nullptr;
-    Image* building = nullptr;
-    Button* skipButton = nullptr;
+    VeliskSlider* FIELD(slider);
+    Image* FIELD(building);
+    Button* FIELD(skipButton);
 };

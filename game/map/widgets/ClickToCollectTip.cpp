@@ -4,7 +4,7 @@
 #include "engine/scene/HitBox.h"
 #include "game/map/entities/MapObject.h"
 
-FIELDS(ClickToCollectTip, ObjectWidget, animTran, back, touch, tipText, icon)
+COMPONENT(ClickToCollectTip)
 
 void ClickToCollectTip::Refresh()
 {

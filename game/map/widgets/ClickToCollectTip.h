@@ -16,15 +16,13 @@ public:
     // While a handler returns true, the bubbles are translucent, so that the player sees the cells behind them.
     static inline GameEvent<bool()> Event_IsInTheWay;
 
-    void Bind(Binder& binder) override;
-
 private:
     void Refresh() override;
     Ref<ClickToCollectTip> Fill(const std::string& text, SenceTipEnum kind);
     Routine HideLater(float seconds);
 
     RoutineHandle hiding;
-    Node *animTran = nullptr, *back = nullptr, *touch = nullptr;
-    Label* tipText = nullptr;
-    Node* icon = nullptr;
+    Node *FIELD(animTran), *FIELD(back), *FIELD(touch);
+    Label* FIELD(tipText);
+    Node* FIELD(icon);
 };

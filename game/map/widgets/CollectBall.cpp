@@ -3,7 +3,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(CollectBall, ObjectWidget, mapObjectIcon)
+COMPONENT(CollectBall)
 
 Ref<CollectBall> CollectBall::Show(MapObject& monster, int32_t id)
 {

@@ -7,8 +7,6 @@ public:
     static Ref<CollectBall> Show(MapObject& monster, int32_t id);
     void UnloadingMapObject();
 
-    void Bind(Binder& binder) override;
-
 private:
-    SpriteView* mapObjectIcon = nullptr;
+    SpriteView* FIELD(mapObjectIcon);
 };

@@ -2,7 +2,7 @@
 
 #include "game/map/entities/MapObject.h"
 
-FIELDS(CollectProgressbar, ObjectWidget, slider)
+COMPONENT(CollectProgressbar)
 
 void CollectProgressbar::Show(MapObject& monster) { Over<CollectProgressbar>(monster, "CollectProgressbar"); }
 

@@ -6,10 +6,8 @@ class CollectProgressbar : public ObjectWidget {
 public:
     static void Show(MapObject& monster);
 
-    void Bind(Binder& binder) override;
-
 private:
     void Refresh() override;
 
-    VeliskSlider* slider = nullptr;
+    VeliskSlider* FIELD(slider);
 };

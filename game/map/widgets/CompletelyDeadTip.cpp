@@ -3,7 +3,7 @@
 #include "game/core/GlobalVariable.h"
 #include "game/map/MapCamera.h"
 
-FIELDS(CompletelyDeadTip, Component, animTrans)
+COMPONENT(CompletelyDeadTip)
 
 void CompletelyDeadTip::Created()
 {

@@ -5,7 +5,6 @@
 // the map.
 class CompletelyDeadTip : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void ShowTip();  // at the present position of its node
@@ -14,6 +13,6 @@ public:
 private:
     Routine HideLater();
 
-    Node* animTrans = nullptr;
+    Node* FIELD(animTrans);
     RoutineHandle hiding;
 };

@@ -2,7 +2,7 @@
 
 #include "game/map/entities/MapObject.h"
 
-FIELDS(DerivativeProgressbar, ObjectWidget, apSlider)
+COMPONENT(DerivativeProgressbar)
 
 Ref<DerivativeProgressbar> DerivativeProgressbar::Show(MapObject& source)
 {

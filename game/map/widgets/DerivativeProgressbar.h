@@ -7,10 +7,8 @@ class DerivativeProgressbar : public ObjectWidget {
 public:
     static Ref<DerivativeProgressbar> Show(MapObject& source);
 
-    void Bind(Binder& binder) override;
-
 private:
     void Refresh() override;
 
-    VeliskSlider* apSlider = nullptr;
+    VeliskSlider* FIELD(apSlider);
 };

@@ -4,7 +4,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/fights/Fight.h"
 
-FIELDS(HPSlider, ObjectWidget, slider, bloodText, line)
+COMPONENT(HPSlider)
 
 namespace {
 

@@ -9,13 +9,11 @@ public:
 
     static int GetLineCount(int64_t total);  // number of equal segments, ten at most
 
-    void Bind(Binder& binder) override;
-
 private:
     void Refresh() override;
     void WriteText(int64_t current, int64_t total);
 
-    VeliskSlider* slider = nullptr;
-    Label* bloodText = nullptr;
-    std::vector<Node*> line;
+    VeliskSlider* FIELD(slider);
+    Label* FIELD(bloodText);
+    std::vector<Node*> FIELD(line);
 };

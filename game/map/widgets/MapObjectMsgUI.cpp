@@ -17,8 +17,7 @@
 #include "game/ui/UIMgr.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(MapObjectMsgUI, UIBase, itemPage, itemTitle, itemDes, itemCount, itemImage, itemQuality, bgLight1, bgLight2,
-       bgLight3, monsterPage, confirmButtons, buyButtons, priceTexts)
+COMPONENT(MapObjectMsgUI)
 
 namespace {
 

@@ -14,7 +14,6 @@ public:
     // `buy` is called when the player presses the button and can pay. It has to take the price.
     static void Offer(const Article& article, std::function<void()> buy);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
@@ -24,14 +23,14 @@ private:
     void OnBuyMapObjectClick();
     void AskForMore();  // the player cannot pay
 
-    Node* itemPage = nullptr;
-    Label *itemTitle = nullptr, *itemDes = nullptr, *itemCount = nullptr;
-    Image *itemImage = nullptr, *itemQuality = nullptr;
-    Node *bgLight1 = nullptr, *bgLight2 = nullptr, *bgLight3 = nullptr;
-    MonsterShowcase* monsterPage = nullptr;
+    Node* FIELD(itemPage);
+    Label *FIELD(itemTitle), *FIELD(itemDes), *FIELD(itemCount);
+    Image *FIELD(itemImage), *FIELD(itemQuality);
+    Node *FIELD(bgLight1), *FIELD(bgLight2), *FIELD(bgLight3);
+    MonsterShowcase* FIELD(monsterPage);
     // Each list has one entry for the page of objects and one for that of dragons.
-    std::vector<Button*> confirmButtons, buyButtons;
-    std::vector<Label*> priceTexts;
+    std::vector<Button*> FIELD(confirmButtons), FIELD(buyButtons);
+    std::vector<Label*> FIELD(priceTexts);
 
     Article article;  // its `currency` is 0 unless the panel offers it for sale
     std::function<void()> buy;

@@ -2,7 +2,7 @@
 
 #include "game/core/ComponentPool.h"
 
-FIELDS(MapObjectTip, Component, canvasGroup, tipText)
+COMPONENT(MapObjectTip)
 
 namespace {
 

@@ -6,9 +6,7 @@ class MapObjectTip : public Component {
 public:
     static void Show(const std::string& text, Vec3 place);
 
-    void Bind(Binder& binder) override;
-
 private:
-    Group* canvasGroup = nullptr;
-    Label* tipText = nullptr;
+    Group* FIELD(canvasGroup);
+    Label* FIELD(tipText);
 };

@@ -1,6 +1,6 @@
 #include "game/map/widgets/MapSceneMgr.h"
 
-FIELDS(MapSceneMgr, Component, fullSceneMask)
+COMPONENT(MapSceneMgr)
 
 namespace {
 struct State {

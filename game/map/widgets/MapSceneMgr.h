@@ -5,7 +5,6 @@
 // It stays as long as any feature needs it: until each that has shown the mask closes it again or is destroyed.
 class MapSceneMgr : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -13,5 +12,5 @@ public:
     static void CloseFullSceneMask(const Owner* who);
     static void CloseFullSceneMask();  // even if features still need it
 
-    Node* fullSceneMask = nullptr;
+    Node* FIELD(fullSceneMask);
 };

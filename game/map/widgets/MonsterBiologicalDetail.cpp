@@ -6,7 +6,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(MonsterBiologicalDetail, Component, monsterPanel, changeNameButton, okButton)
+COMPONENT(MonsterBiologicalDetail)
 
 void MonsterBiologicalDetail::Created()
 {

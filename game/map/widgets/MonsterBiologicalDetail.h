@@ -8,7 +8,6 @@ class MonsterShowcase;
 // changes the dragon's name.
 class MonsterBiologicalDetail : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Init(const MapObject& monster);
@@ -19,6 +18,6 @@ public:
 private:
     void OnBiologicalDetailOKButtonClick();
 
-    MonsterShowcase* monsterPanel = nullptr;
-    Button *changeNameButton = nullptr, *okButton = nullptr;
+    MonsterShowcase* FIELD(monsterPanel);
+    Button *FIELD(changeNameButton), *FIELD(okButton);
 };

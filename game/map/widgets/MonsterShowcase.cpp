@@ -7,8 +7,7 @@
 #include "game/ui/PolygonImage.h"
 #include "game/ui/SharedLooks.h"
 
-FIELDS(MonsterShowcase, Component, titleText, levelText, qualityText, typeText, desText, qualityImage, typeImage, stage,
-       figureTitles, figureValues, diagram)
+COMPONENT(MonsterShowcase)
 
 namespace {
 

@@ -7,17 +7,16 @@ class PolygonImage;
 // Shows a kind of dragon on a stage, with its abilities beside it.
 class MonsterShowcase : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(int32_t kind, const std::string& name);
     void SetTitle(const std::string& name);
 
-    MonsterStage* stage = nullptr;
+    MonsterStage* FIELD(stage);
 
 private:
-    Label *titleText = nullptr, *levelText = nullptr, *qualityText = nullptr, *typeText = nullptr, *desText = nullptr;
-    Image *qualityImage = nullptr, *typeImage = nullptr;
-    std::vector<Label*> figureTitles, figureValues;
-    PolygonImage* diagram = nullptr;
+    Label *FIELD(titleText), *FIELD(levelText), *FIELD(qualityText), *FIELD(typeText), *FIELD(desText);
+    Image *FIELD(qualityImage), *FIELD(typeImage);
+    std::vector<Label*> FIELD(figureTitles), FIELD(figureValues);
+    PolygonImage* FIELD(diagram);
 };

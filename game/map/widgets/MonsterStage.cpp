@@ -3,7 +3,7 @@
 #include "engine/motion/Skeleton.h"
 #include "game/presentation/AnimMgr.h"
 
-FIELDS(MonsterStage, Component, modelHolder, currentMapObject, hoverFrom, hoverBy)
+COMPONENT(MonsterStage)
 
 void MonsterStage::Created()
 {

@@ -8,7 +8,6 @@ class Skeleton;
 // Shows a living dragon in a panel. It hovers, and attacks when the player taps it, if the node is a button.
 class MonsterStage : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     void Show(int32_t kind);
@@ -18,9 +17,9 @@ private:
     void PlayIdle();
     void Attack();
 
-    Node* modelHolder = nullptr;
-    engine::Skeleton* currentMapObject = nullptr;
-    float hoverFrom = -30, hoverBy = 30;  // heights
+    Node* FIELD(modelHolder);
+    engine::Skeleton* FIELD(currentMapObject);
+    float FIELD(hoverFrom) = -30, FIELD(hoverBy) = 30;  // heights
 
     Tween floating;
     bool isPlayingAttackAnimation = false;

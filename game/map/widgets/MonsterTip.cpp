@@ -3,7 +3,7 @@
 #include "game/ui/AtlasDef.h"
 #include "game/ui/UISpriteAtlasMgr.h"
 
-FIELDS(MonsterTip, ObjectWidget, animTran, tipIcon)
+COMPONENT(MonsterTip)
 
 namespace {
 constexpr float turnTime = 0.5f, stayTime = 3;

@@ -7,10 +7,8 @@ public:
     // `tipIndex` is 0 for alarmed and 1 for confused. Returns the seconds for which the bubble stays.
     static float Show(MapObject& monster, int32_t tipIndex);
 
-    void Bind(Binder& binder) override;
-
 private:
-    Node* animTran = nullptr;
-    Image* tipIcon = nullptr;
+    Node* FIELD(animTran);
+    Image* FIELD(tipIcon);
     Tween showing;
 };

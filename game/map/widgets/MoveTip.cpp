@@ -1,6 +1,6 @@
 #include "game/map/widgets/MoveTip.h"
 
-FIELDS(MoveTip, Component, arrow)
+COMPONENT(MoveTip)
 
 namespace {
 

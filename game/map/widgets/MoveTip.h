@@ -7,11 +7,9 @@ class MoveTip : public Component {
 public:
     static void Show(Vec3 place);
 
-    void Bind(Binder& binder) override;
-
 private:
     Routine HideLater();
 
-    Node* arrow = nullptr;
+    Node* FIELD(arrow);
     RoutineHandle hiding;
 };

@@ -6,7 +6,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapCamera.h"
 
-FIELDS(ObjectWidget, Component, lift, unit)
+COMPONENT(ObjectWidget)
 
 namespace {
 struct State {

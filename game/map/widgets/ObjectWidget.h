@@ -9,7 +9,6 @@ class SceneObjectPool;
 // place; then it returns to the pool when the player leaves the map.
 class ObjectWidget : public Component {
 public:
-    void Bind(Binder& binder) override;
     void LateUpdate() override;
     void Hide();
 
@@ -31,8 +30,8 @@ protected:
 private:
     static ObjectWidget* Take(MapObject* object, Vec3 place, const std::string& templateName);
 
-    float lift = 0.15f;  // distance above the object's head
-    float unit = 0.01f;  // world units for one canvas unit of the widget; 0: MapCamera::SignScale
+    float FIELD(lift) = 0.15f;  // distance above the object's head
+    float FIELD(unit) = 0.01f;  // world units for one canvas unit of the widget; 0: MapCamera::SignScale
     SceneObjectPool* pool = nullptr;
     engine::Life life;  // that of the object or, for a widget at a place, of the map
     Vec3 place;

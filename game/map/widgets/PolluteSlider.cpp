@@ -2,7 +2,7 @@
 
 #include "game/map/entities/MapObject.h"
 
-FIELDS(PolluteSlider, ObjectWidget, slider)
+COMPONENT(PolluteSlider)
 
 Ref<PolluteSlider> PolluteSlider::Show(MapObject& ground) { return Over<PolluteSlider>(ground, "PolluteSlider"); }
 

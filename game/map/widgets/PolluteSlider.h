@@ -6,10 +6,8 @@ class PolluteSlider : public ObjectWidget {
 public:
     static Ref<PolluteSlider> Show(MapObject& ground);
 
-    void Bind(Binder& binder) override;
-
 private:
     void Refresh() override;
 
-    VeliskSlider* slider = nullptr;
+    VeliskSlider* FIELD(slider);
 };

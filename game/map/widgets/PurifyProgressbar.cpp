@@ -5,7 +5,7 @@
 #include "game/map/grid/MapGrid.h"
 #include "game/map/MapCamera.h"
 
-FIELDS(PurifyProgressbar, Component, slider, progressText)
+COMPONENT(PurifyProgressbar)
 
 namespace {
 

@@ -11,15 +11,14 @@ public:
     static void Show(const MapGrid& grid, int32_t from, int32_t to, int32_t max);
     static void HideAll();
 
-    void Bind(Binder& binder) override;
     void LateUpdate() override;
 
 private:
     void SetValue(int32_t current, int32_t max, bool isAnimated);
     Routine HideLater();
 
-    VeliskSlider* slider = nullptr;
-    Label* progressText = nullptr;
+    VeliskSlider* FIELD(slider);
+    Label* FIELD(progressText);
     Point showPoint;
     RoutineHandle hiding;
 };

@@ -10,7 +10,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SkipTimeUICtrl, UIBase, tutorialFinger, titleText, contentText, gemButton, gemCount, picture)
+COMPONENT(SkipTimeUICtrl)
 
 constexpr int32_t wakeDragonsTitle = 22700001, wakeDragonsText = 22700002;
 constexpr int32_t finishNowTitle = 22700003, finishNowText = 22700004;

@@ -9,7 +9,6 @@ class SkipTimeUICtrl : public UIBase {
 public:
     static void Offer(MapObject& object);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnHide() override;
     void Update() override;
@@ -20,10 +19,10 @@ private:
     void ShowPrice(int32_t price);
     void OnGemButtonClick();
 
-    Node* tutorialFinger = nullptr;
-    Label *titleText = nullptr, *contentText = nullptr, *gemCount = nullptr;
-    Button* gemButton = nullptr;
-    Image* picture = nullptr;
+    Node* FIELD(tutorialFinger);
+    Label *FIELD(titleText), *FIELD(contentText), *FIELD(gemCount);
+    Button* FIELD(gemButton);
+    Image* FIELD(picture);
 
     Ref<MapObject> currentMapObject;
     int32_t shownPrice = 0;

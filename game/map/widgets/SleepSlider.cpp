@@ -7,7 +7,7 @@
 
 constexpr int32_t asleepText = 22700005;
 
-FIELDS(SleepSlider, ObjectWidget, slider, sleepingTimeText, sleepingCountText, skipButton)
+COMPONENT(SleepSlider)
 
 Ref<SleepSlider> SleepSlider::Show(MapObject& home) { return Over<SleepSlider>(home, "SleepSlider"); }
 

@@ -7,13 +7,12 @@ class SleepSlider : public ObjectWidget {
 public:
     static Ref<SleepSlider> Show(MapObject& home);
 
-    void Bind(Binder& binder) override;
     void OnTake() override;
 
 private:
     void Refresh() override;
 
-    VeliskSlider* slider = nullptr;
-    Label *sleepingTimeText = nullptr, *sleepingCountText = nullptr;
-    Button* skipButton = nullptr;
+    VeliskSlider* FIELD(slider);
+    Label *FIELD(sleepingTimeText), *FIELD(sleepingCountText);
+    Button* FIELD(skipButton);
 };

@@ -6,15 +6,14 @@
 // than the shortest life of this kind of object. Hidden until the lifetime begins, which it does only on cured land.
 class SurvivalSlider : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override { node->SetScale(0.014f); }
     void LateUpdate() override;
 
 private:
-    VeliskSlider* progress = nullptr;
-    Label* remainTimeText = nullptr;
+    VeliskSlider* FIELD(progress);
+    Label* FIELD(remainTimeText);
 };
-FIELDS(SurvivalSlider, Component, progress, remainTimeText)
+COMPONENT(SurvivalSlider)
 
 void SurvivalSlider::LateUpdate()
 {

@@ -3,7 +3,7 @@
 #include "game/map/entities/MapObject.h"
 #include "game/map/MapCamera.h"
 
-FIELDS(TapConfirmTip, Component, animTran, clickConfirmButton)
+COMPONENT(TapConfirmTip)
 
 namespace {
 

@@ -10,15 +10,14 @@ public:
     static void ShowClickConfirmButton(MapObject& object, std::function<void(MapObject&)> confirmed);
     static void Hide();
 
-    void Bind(Binder& binder) override;
     void Created() override;
     void LateUpdate() override;
 
 private:
     void PopUp();
 
-    Group* animTran = nullptr;
-    Button* clickConfirmButton = nullptr;
+    Group* FIELD(animTran);
+    Button* FIELD(clickConfirmButton);
     Ref<MapObject> target;
     std::function<void(MapObject&)> confirmed;
     Tween popping;

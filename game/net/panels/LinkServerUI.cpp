@@ -4,7 +4,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(LinkServerUI, UIBase, linkServerText, sword, leftSword, rightSword, buyObject)
+COMPONENT(LinkServerUI)
 
 namespace {
 

@@ -16,7 +16,6 @@ public:
     static void Open(LinkServerData what);
     static void Close();
 
-    void Bind(Binder& binder) override;
     void OnHide() override;
 
 private:
@@ -25,11 +24,11 @@ private:
     Routine PlayTextLoading();
     void SwingSwords();
 
-    Label* linkServerText = nullptr;
-    Node* sword = nullptr;
-    Node* leftSword = nullptr;
-    Node* rightSword = nullptr;
-    Node* buyObject = nullptr;
+    Label* FIELD(linkServerText);
+    Node* FIELD(sword);
+    Node* FIELD(leftSword);
+    Node* FIELD(rightSword);
+    Node* FIELD(buyObject);
 
     LinkServerData data;
     RoutineHandle text;

@@ -6,7 +6,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(NetErrorUICtrl, UIBase, titleText, conentText, confirmButton)
+COMPONENT(NetErrorUICtrl)
 
 void NetErrorUICtrl::ShowError(const std::string& title, const std::string& content, Action confirm)
 {

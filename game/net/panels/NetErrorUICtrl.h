@@ -7,7 +7,6 @@
 // confirmed the one before. Callers use ShowError.
 class NetErrorUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnHide() override;
     bool GoBack() override { return !confirmShown && UIBase::GoBack(); }  // the action may log in again
@@ -25,9 +24,9 @@ public:
 private:
     void OnConfirmButtonClick();
 
-    Label* titleText = nullptr;
-    Label* conentText = nullptr;
-    Button* confirmButton = nullptr;
+    Label* FIELD(titleText);
+    Label* FIELD(conentText);
+    Button* FIELD(confirmButton);
 
     struct Entry {
         std::string title, content;

@@ -5,7 +5,7 @@
 #include "game/core/TimerMgr.h"
 #include "game/tables/L10NMgr.h"
 
-FIELDS(ReConnectUI, UIBase, closeBtn, buttonImage, closeText, title, timestamp, describe)
+COMPONENT(ReConnectUI)
 
 namespace {
 

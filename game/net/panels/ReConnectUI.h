@@ -5,7 +5,6 @@
 // open the game is paused, even in a raid.
 class ReConnectUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -24,12 +23,12 @@ private:
     void CloseButtonOnClick();
     void RefreshConnectButton();
 
-    Button* closeBtn = nullptr;
-    Image* buttonImage = nullptr;
-    Label* closeText = nullptr;
-    Label* title = nullptr;
-    Label* timestamp = nullptr;
-    Label* describe = nullptr;
+    Button* FIELD(closeBtn);
+    Image* FIELD(buttonImage);
+    Label* FIELD(closeText);
+    Label* FIELD(title);
+    Label* FIELD(timestamp);
+    Label* FIELD(describe);
 
     float countdownTime = 0;
     uint32_t standstill = 0;

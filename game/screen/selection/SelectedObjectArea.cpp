@@ -21,7 +21,6 @@
 // buttons to look the object up in the handbook, to sell it or to destroy it.
 class SelectedObjectArea : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
     void Update() override;
 
@@ -32,25 +31,22 @@ private:
     void OnSellObjectButtonClick();
     void OnDestroyObjectButtonClick();
 
-    Group* mapObjectDetailContainer = nullptr;
-    Node* words = nullptr;  // name and description; their width depends on how many buttons are shown
-    CommonItemFrame* itemFrame = nullptr;
-    Image* itemImage = nullptr;
-    Label *mapObjectNameText = nullptr, *qualityLevelText = nullptr, *mapObjectDescText = nullptr;
-    Image* mapobjectQuality = nullptr;
-    Node* noTap = nullptr;                 // shown while nothing is selected
-    Label* mapObjectNoDescText = nullptr;  // shown while nothing is selected
-    Button *selectedHandbookButton = nullptr, *sellObjectButton = nullptr, *destoryObjectButton = nullptr;
-    Label *sellObjectText = nullptr, *sellObjectPriceText = nullptr;
-    Button* mapObjectDetailToggle = nullptr;
-    Node* mapObjectDetailToggleArrow = nullptr;
+    Group* FIELD(mapObjectDetailContainer);
+    Node* FIELD(words);  // name and description; their width depends on how many buttons are shown
+    CommonItemFrame* FIELD(itemFrame);
+    Image* FIELD(itemImage);
+    Label *FIELD(mapObjectNameText), *FIELD(qualityLevelText), *FIELD(mapObjectDescText);
+    Image* FIELD(mapobjectQuality);
+    Node* FIELD(noTap);                 // shown while nothing is selected
+    Label* FIELD(mapObjectNoDescText);  // shown while nothing is selected
+    Button *FIELD(selectedHandbookButton), *FIELD(sellObjectButton), *FIELD(destoryObjectButton);
+    Label *FIELD(sellObjectText), *FIELD(sellObjectPriceText);
+    Button* FIELD(mapObjectDetailToggle);
+    Node* FIELD(mapObjectDetailToggleArrow);
 
     Ref<MapObject> selectedMapObject;
 };
-FIELDS(SelectedObjectArea, Component, mapObjectDetailContainer, words, itemFrame, itemImage, mapObjectNameText,
-       qualityLevelText, mapObjectDescText, mapobjectQuality, noTap, mapObjectNoDescText, selectedHandbookButton,
-       sellObjectButton, destoryObjectButton, sellObjectText, sellObjectPriceText, mapObjectDetailToggle,
-       mapObjectDetailToggleArrow)
+COMPONENT(SelectedObjectArea)
 
 namespace {
 

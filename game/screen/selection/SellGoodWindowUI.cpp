@@ -7,7 +7,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(SellGoodWindowUI, UIBase, desText, iconImage, subIconImage, okButton)
+COMPONENT(SellGoodWindowUI)
 
 constexpr int32_t sellsForGoldText = 23200002;
 

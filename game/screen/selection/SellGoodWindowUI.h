@@ -8,15 +8,14 @@ class SellGoodWindowUI : public UIBase {
 public:
     static void Open(MapObject& object);
 
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
     void Fill(MapObject& object);
 
-    Label* desText = nullptr;
-    Image *iconImage = nullptr, *subIconImage = nullptr;  // the second one shows what a special ball holds
-    Button* okButton = nullptr;
+    Label* FIELD(desText);
+    Image *FIELD(iconImage), *FIELD(subIconImage);  // the second one shows what a special ball holds
+    Button* FIELD(okButton);
 
     Ref<MapObject> sellingMapObject;
 };

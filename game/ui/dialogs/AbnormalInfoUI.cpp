@@ -1,6 +1,6 @@
 #include "game/ui/dialogs/AbnormalInfoUI.h"
 
-FIELDS(AbnormalInfoUI, UIBase, confirmButton)
+COMPONENT(AbnormalInfoUI)
 
 void AbnormalInfoUI::OnCreate()
 {

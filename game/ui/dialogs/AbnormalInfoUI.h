@@ -5,13 +5,12 @@
 // callback, which searches for alliances again, runs once the notice is closed.
 class AbnormalInfoUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
     void SetCallback(std::function<void()> closed) { callback = std::move(closed); }
 
 private:
-    Button* confirmButton = nullptr;
+    Button* FIELD(confirmButton);
 
     std::function<void()> callback;
 };

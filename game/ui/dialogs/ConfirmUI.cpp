@@ -3,7 +3,7 @@
 #include "engine/scene/Area.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(ConfirmUI, UIBase, title, content, yesButton, noButton, yesText, noText)
+COMPONENT(ConfirmUI)
 
 void ConfirmUI::OnCreate()
 {

@@ -5,7 +5,6 @@
 // closes the dialog, the answer is no.
 class ConfirmUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -27,12 +26,12 @@ public:
 private:
     void Answer(bool yes);
 
-    Label* title = nullptr;
-    Label* content = nullptr;
-    Button* yesButton = nullptr;
-    Button* noButton = nullptr;
-    Label* yesText = nullptr;
-    Label* noText = nullptr;
+    Label* FIELD(title);
+    Label* FIELD(content);
+    Button* FIELD(yesButton);
+    Button* FIELD(noButton);
+    Label* FIELD(yesText);
+    Label* FIELD(noText);
 
     std::function<void(bool)> callback;
     Vec2 defaultYesButtonPosition;

@@ -4,7 +4,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(DescribeUI, UIBase, titleText, contentText)
+COMPONENT(DescribeUI)
 
 void DescribeUI::Open(int32_t title, int32_t content)
 {

@@ -6,11 +6,9 @@ class DescribeUI : public UIBase {
 public:
     static void Open(int32_t title, int32_t content);  // ids of texts
 
-    void Bind(Binder& binder) override;
-
     void RefreshUI(std::string title, std::string content);
 
 private:
-    Label* titleText = nullptr;
-    Label* contentText = nullptr;
+    Label* FIELD(titleText);
+    Label* FIELD(contentText);
 };

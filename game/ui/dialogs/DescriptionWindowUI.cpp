@@ -3,16 +3,15 @@
 // Two lines of advice for new players.
 class DescriptionWindowUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnHide() override {}
 
     Event<> Event_OnOkButtonClick;
 
 private:
-    Button* okButton = nullptr;
+    Button* FIELD(okButton);
 };
-FIELDS(DescriptionWindowUI, UIBase, okButton)
+COMPONENT(DescriptionWindowUI)
 
 void DescriptionWindowUI::OnCreate()
 {

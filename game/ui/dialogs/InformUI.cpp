@@ -7,7 +7,7 @@
 #include "game/ui/UIDef.h"
 #include "game/ui/UIMgr.h"
 
-FIELDS(InformUI, UIBase, closeBtn, closeText, title, describe)
+COMPONENT(InformUI)
 
 void InformUI::OnCreate()
 {

@@ -5,7 +5,6 @@
 // time, so that players can report the error.
 class InformUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnHide() override;
     bool GoBack() override { return !Event_Closed && UIBase::GoBack(); }  // the callback may open a web page
@@ -24,10 +23,10 @@ private:
     void Close();
     void ShowTitle(const std::string& text);
 
-    Button* closeBtn = nullptr;
-    Label* closeText = nullptr;
-    Label* title = nullptr;
-    Label* describe = nullptr;
+    Button* FIELD(closeBtn);
+    Label* FIELD(closeText);
+    Label* FIELD(title);
+    Label* FIELD(describe);
 
     Callback Event_Closed;
 };

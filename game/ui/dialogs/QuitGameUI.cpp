@@ -4,13 +4,12 @@
 // Asks whether to quit the game. Escape opens and closes this panel.
 class QuitGameUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
 private:
-    Button* yesButton = nullptr;
+    Button* FIELD(yesButton);
 };
-FIELDS(QuitGameUI, UIBase, yesButton)
+COMPONENT(QuitGameUI)
 
 void QuitGameUI::OnCreate()
 {

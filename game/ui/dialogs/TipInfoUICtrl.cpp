@@ -4,7 +4,7 @@
 #include "game/tables/Words.h"
 #include "game/ui/UIUtil.h"
 
-FIELDS(TipInfoUICtrl, UIBase, closeBtn, confirmButton, confirmButtonText, closeText, title, describe)
+COMPONENT(TipInfoUICtrl)
 
 constexpr int32_t okText = 25500024, cancelText = 25500025;
 

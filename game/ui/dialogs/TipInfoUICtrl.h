@@ -4,7 +4,6 @@
 // A message with a button to agree and another one to refuse, which the caller can hide.
 class TipInfoUICtrl : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
     void OnShow() override;
     void OnHide() override;
@@ -27,12 +26,12 @@ private:
     void Fill(const std::string& titleText, const std::string& contentText, int32_t closeLabel, int32_t confirmLabel);
     void Answer(Callback& callback);
 
-    Button* closeBtn = nullptr;
-    Button* confirmButton = nullptr;
-    Label* confirmButtonText = nullptr;
-    Label* closeText = nullptr;
-    Label* title = nullptr;
-    Label* describe = nullptr;
+    Button* FIELD(closeBtn);
+    Button* FIELD(confirmButton);
+    Label* FIELD(confirmButtonText);
+    Label* FIELD(closeText);
+    Label* FIELD(title);
+    Label* FIELD(describe);
 
     Callback Event_Closed;            // runs when confirmButton is tapped
     Callback Event_CloseButtonClick;  // runs when closeBtn is tapped

@@ -1,6 +1,6 @@
 #include "game/ui/dialogs/UpdateVersionUI.h"
 
-FIELDS(UpdateVersionUI, UIBase, updateButton, cancleButton)
+COMPONENT(UpdateVersionUI)
 
 void UpdateVersionUI::OnCreate()
 {

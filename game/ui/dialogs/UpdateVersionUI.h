@@ -4,14 +4,13 @@
 // Offers a newer version of the program. The panel stays open while the player downloads the new version.
 class UpdateVersionUI : public UIBase {
 public:
-    void Bind(Binder& binder) override;
     void OnCreate() override;
 
     void ShowUI(std::function<void()> update, std::function<void()> cancel);
 
 private:
-    Button* updateButton = nullptr;
-    Button* cancleButton = nullptr;
+    Button* FIELD(updateButton);
+    Button* FIELD(cancleButton);
 
     std::function<void()> updateCallback, cancelCallback;
 };

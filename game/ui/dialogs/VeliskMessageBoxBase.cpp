@@ -1,6 +1,6 @@
 #include "game/ui/dialogs/VeliskMessageBoxBase.h"
 
-FIELDS(VeliskMessageBoxBase, Component, isModal, maskImage, titleText, contentText, confirmButton)
+COMPONENT(VeliskMessageBoxBase)
 
 void VeliskMessageBoxBase::Created()
 {

@@ -6,7 +6,6 @@
 // A message box that is a part of a panel. The panel fills the box and then switches it on. Every button closes it.
 class VeliskMessageBoxBase : public Component {
 public:
-    void Bind(Binder& binder) override;
     void Created() override;
 
     virtual void InitializeMessageBox() {}
@@ -18,9 +17,9 @@ protected:
     using Action = std::function<void()>;
     void Connect(Button* button, Action& action);  // the action runs before the box closes
 
-    bool isModal = true;  // nothing behind the box can be touched
-    Image* maskImage = nullptr;
-    Label* titleText = nullptr;
-    Label* contentText = nullptr;
-    Button* confirmButton = nullptr;
+    bool FIELD(isModal) = true;  // nothing behind the box can be touched
+    Image* FIELD(maskImage);
+    Label* FIELD(titleText);
+    Label* FIELD(contentText);
+    Button* FIELD(confirmButton);
 };

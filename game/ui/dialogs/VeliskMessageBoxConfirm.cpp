@@ -1,6 +1,6 @@
 #include "game/ui/dialogs/VeliskMessageBoxConfirm.h"
 
-FIELDS(VeliskMessageBoxConfirm, VeliskMessageBoxBase, confirmButtonText, cancleButton, cancleButtonText, closeButton)
+COMPONENT(VeliskMessageBoxConfirm)
 
 void VeliskMessageBoxConfirm::InitializeMessageBox()
 {

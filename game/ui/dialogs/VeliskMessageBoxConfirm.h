@@ -4,7 +4,6 @@
 // A message box with buttons to confirm, to cancel and to close.
 class VeliskMessageBoxConfirm : public VeliskMessageBoxBase {
 public:
-    void Bind(Binder& binder) override;
     void InitializeMessageBox() override;
     void CloseMessageBox() override;
 
@@ -12,10 +11,10 @@ public:
                 Action cancelAction, Action closeAction);
 
 private:
-    Label* confirmButtonText = nullptr;
-    Button* cancleButton = nullptr;
-    Label* cancleButtonText = nullptr;
-    Button* closeButton = nullptr;
+    Label* FIELD(confirmButtonText);
+    Button* FIELD(cancleButton);
+    Label* FIELD(cancleButtonText);
+    Button* FIELD(closeButton);
 
     Action Event_OnConfirmButtonClick, Event_OnCancleButtonClick, Event_OnCloseButtonClick;
 };

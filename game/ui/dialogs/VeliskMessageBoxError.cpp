@@ -3,18 +3,17 @@
 // A message box with a single button.
 class VeliskMessageBoxError : public VeliskMessageBoxBase {
 public:
-    void Bind(Binder& binder) override;
     void InitializeMessageBox() override { Connect(confirmButton, Event_ConfirmButtonClick); }
     void CloseMessageBox() override;
 
     void ShowUI(std::string title, std::string content, std::string buttonName, Action buttonAction);
 
 private:
-    Label* confirmText = nullptr;
+    Label* FIELD(confirmText);
 
     Action Event_ConfirmButtonClick;
 };
-FIELDS(VeliskMessageBoxError, VeliskMessageBoxBase, confirmText)
+COMPONENT(VeliskMessageBoxError)
 
 void VeliskMessageBoxError::CloseMessageBox()
 {

@@ -16,7 +16,6 @@ namespace {
 // Notes each event that it receives, with the game time in milliseconds.
 class Listener : public Component {
 public:
-    void Bind(Binder& b) override;
     void shoot() { Note("shoot"); }
     void Say(const std::string& word) { Note(word); }
     void Note(const std::string& what)
@@ -25,7 +24,7 @@ public:
     }
     std::string heard;
 };
-FIELDS(Listener, Component)
+COMPONENT(Listener)
 ACTIONS(Listener, shoot, Say)
 
 struct Stage {

@@ -10,12 +10,10 @@ using namespace engine;
 
 // Outside the unnamed namespace, because templates find the class of a field by its plain name.
 struct Twin : Component {
-    void Bind(Binder& b) override;
-
-    Twin* left = nullptr;
-    Twin* right = nullptr;
+    Twin* FIELD(left);
+    Twin* FIELD(right);
 };
-FIELDS(Twin, Component, left, right)
+COMPONENT(Twin)
 
 namespace {
 
@@ -23,7 +21,6 @@ std::string calls;
 
 class Witness : public Component {
 public:
-    void Bind(Binder& b) override;
     void Created() override { calls += "C" + node->Name() + " "; }
     void FirstEnabled() override { calls += "F" + node->Name() + " "; }
     void Enabled() override { calls += "E" + node->Name() + " "; }
@@ -36,12 +33,25 @@ public:
     }
     void Destroyed() override { calls += "X" + node->Name() + " "; }
 
-    Witness* friendOf = nullptr;
-    std::vector<Witness*> slots;
-    int32_t number = 0;
+    Witness* FIELD(friendOf);
+    std::vector<Witness*> FIELD(slots);
+    int32_t FIELD(number) = 0;
     bool destroysFriend = false;
 };
-FIELDS(Witness, Component, friendOf, slots, number)
+COMPONENT(Witness)
+
+struct Listener {
+    virtual ~Listener() = default;
+    int heard = 1;
+};
+
+// Its fields are behind another base, and it makes another component itself.
+struct Guide : Listener, Witness {
+    std::unique_ptr<Component> helper = engine::MakeComponent<Twin>();
+    std::string FIELD(words) = "Hello";
+    float FIELD(number) = 0.5f;
+};
+COMPONENT(Guide)
 
 class Scenes : public testing::Test {
 protected:
@@ -125,6 +135,20 @@ TEST_F(Scenes, AFieldTakesItsOwnPartsFirstAndListsTakeNumberedChildren)
     ASSERT_EQ(top->slots.size(), 3u);
     EXPECT_EQ(top->slots[2]->node->Position(), Vec3(21, 2));
     EXPECT_TRUE(Templates::Check("top").empty()) << Templates::Check("top")[0];
+}
+
+TEST_F(Scenes, AClassHasItsOwnFieldsBehindThoseOfItsBase)
+{
+    Templates::Read("node guide class=Guide number=7 words=Bye", "test");
+    Node* node = Templates::Make("guide", Scene::Root());
+    auto* guide = node->Get<Guide>();
+    std::string names;
+    for (const engine::Field& field : engine::FieldsOf(*guide)) names += std::string(field.name) + " ";
+    EXPECT_EQ(names, "friendOf slots number words number ");
+    EXPECT_EQ(guide->words, "Bye");
+    EXPECT_EQ(guide->Witness::number, 7);
+    EXPECT_EQ(guide->number, 0.5f);
+    EXPECT_EQ(guide->heard, 1);
 }
 
 TEST_F(Scenes, PlainWidgetsEndEvenIfTheirClassRefersToItself)

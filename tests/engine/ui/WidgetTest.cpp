@@ -27,18 +27,17 @@ namespace {
 
 class EmptyPanel : public Component {
 public:
-    void Bind(Binder& b) override;
     void Created() override { titleText->SetText("ready"); }
     void FirstEnabled() override { wasShown = true; }
 
-    Label* titleText = nullptr;
-    Button* closeButton = nullptr;
-    Image* picture = nullptr;
-    Node* holder = nullptr;
-    VeliskSlider* progress = nullptr;
+    Label* FIELD(titleText);
+    Button* FIELD(closeButton);
+    Image* FIELD(picture);
+    Node* FIELD(holder);
+    VeliskSlider* FIELD(progress);
     bool wasShown = false;
 };
-FIELDS(EmptyPanel, Component, titleText, closeButton, picture, holder, progress)
+COMPONENT(EmptyPanel)
 
 void PressWithControl(TestGame& game, Key key)
 {

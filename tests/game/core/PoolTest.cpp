@@ -10,11 +10,10 @@ using engine::Node, engine::Ref;
 namespace {
 
 struct PooledTip : engine::Component {
-    void Bind(engine::Binder& binder) override;
     void OnTake() override { taken++; }
     int taken = 0;
 };
-FIELDS(PooledTip, engine::Component)
+COMPONENT(PooledTip)
 
 class PoolTest : public testing::Test {
 protected:

@@ -17,7 +17,6 @@ std::string calls;  // what panels and listeners were told, as "a:show a:Shown "
 
 class CallsUI : public UIBase {
 public:
-    void Bind(engine::Binder& binder) override;
     void OnCreate() override { Note("create"); }
     void OnShow() override { Note("show"); }
     void OnHide() override { Note(node->IsActive() ? "hide while active" : "hide"); }
@@ -25,7 +24,7 @@ public:
     void OnSetActiveTrue() override { Note("active"); }
     void Note(std::string what) { calls += Name() + ":" + what + " "; }
 };
-FIELDS(CallsUI, UIBase)
+COMPONENT(CallsUI)
 
 class UIMgrTest : public testing::Test {
 protected:
