@@ -176,7 +176,7 @@ bool Files::Claim(const std::string& path)
 bool Files::Exists(const std::string& path)
 {
     std::error_code error;
-    return fs::exists(path, error);
+    return fs::status(path, error).type() != fs::file_type::not_found;
 }
 
 int64_t Files::Size(const std::string& path)

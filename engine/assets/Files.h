@@ -40,6 +40,7 @@ public:
     // Locks the file until this program ends. False when it is locked already, usually by another program.
     static bool Claim(const std::string& path);
 
+    // Also true when the drive cannot tell, so that nobody replaces a file that is only out of reach.
     static bool Exists(const std::string& path);
     static int64_t Size(const std::string& path);  // 0 when there is no such file
     static bool MakeFolder(const std::string& path);

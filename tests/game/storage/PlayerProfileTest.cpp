@@ -115,14 +115,17 @@ TEST(PlayerProfile, KeepsTheFileOfGuestsWhileItCannotBeRead)
 {
     TestGame game;
     const std::string file = engine::Files::Persistent("guest");
-    engine::Files::Delete(file);
-    std::filesystem::create_symlink("/proc/self/mem", file);  // reading its beginning is an I/O error
     AccountData guest{.type = GameProto::PLATFORM_TYPE_GUEST_ANDRIOD, .account = "player1", .password = "a"};
-    EXPECT_TRUE(PlayerProfile::SaveGuestAccountData(guest, {}));
-    PlayerProfile::LoadDesktopAccount();
-    PlayerProfile::ClearAccountData();
-    EXPECT_TRUE(std::filesystem::is_symlink(file));
-    EXPECT_EQ(PlayerProfile::LoadGuests(), std::vector{guest});
+    // Reading the beginning of the first is an I/O error. The second, a link to itself, cannot even be looked at.
+    for (const std::string& target : {std::string("/proc/self/mem"), file}) {
+        engine::Files::Delete(file);
+        std::filesystem::create_symlink(target, file);
+        EXPECT_TRUE(PlayerProfile::SaveGuestAccountData(guest, {}));
+        PlayerProfile::LoadDesktopAccount();
+        PlayerProfile::ClearAccountData();
+        EXPECT_TRUE(std::filesystem::is_symlink(file)) << target;
+        EXPECT_EQ(PlayerProfile::LoadGuests(), std::vector{guest});
+    }
 }
 
 TEST(PlayerProfile, AllowsThreeMythicRewardsADay)
