@@ -307,8 +307,9 @@ void Database::Fail(std::string_view sql, std::string_view reason)
         sqlite3_reset(each);
     }
     Undo();
-    // When a network drive has been away, a connection from before may fail for ever.
-    if (code == SQLITE_IOERR || code == SQLITE_PROTOCOL) connection.reset();
+    // When a network drive has been away, a connection from before may fail for ever. But a database in memory ends
+    // with its connection.
+    if (path != ":memory:" && (code == SQLITE_IOERR || code == SQLITE_PROTOCOL)) connection.reset();
     throw DatabaseError(message, code == SQLITE_NOTADB || code == SQLITE_CORRUPT);
 }
 

@@ -36,6 +36,25 @@ struct Store {
     }
 };
 
+// The error of a statement while no file can grow.
+std::string ErrorWithoutFiles(Database& database, const char* sql)
+{
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    auto old = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit full{0, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    std::string error;
+    try {
+        database.Execute(sql);
+    } catch (const DatabaseError& thrown) {
+        error = thrown.what();
+    }
+    setrlimit(RLIMIT_FSIZE, &before);
+    std::signal(SIGXFSZ, old);
+    return error;
+}
+
 }  // namespace
 
 TEST(Database, FailingInnerStatementUndoesAllAndTheNextWriteCommits)
@@ -122,20 +141,17 @@ TEST(Database, ErrorsAboutItsFileHaveTheSystemsReason)
 {
     engine::ScratchFolder folder;
     Database database(folder.Path("players.db"));
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    auto old = std::signal(SIGXFSZ, SIG_IGN);
-    rlimit full{0, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-    std::string error;
-    try {
-        database.Execute("CREATE TABLE players (id INTEGER)");
-    } catch (const DatabaseError& thrown) {
-        error = thrown.what();
-    }
-    setrlimit(RLIMIT_FSIZE, &before);
-    std::signal(SIGXFSZ, old);
+    const std::string error = ErrorWithoutFiles(database, "CREATE TABLE players (id INTEGER)");
     EXPECT_NE(error.find("(File too large)"), std::string::npos) << error;
+}
+
+TEST(Database, InMemoryKeepsItsContentWhenALargeSortFails)
+{
+    Database database(":memory:");
+    database.Execute("CREATE TABLE maps (map BLOB); INSERT INTO maps VALUES (1), (2), (3), (4)");
+    const char* sort = "SELECT randomblob(3000000) AS noise FROM maps ORDER BY noise";
+    EXPECT_NE(ErrorWithoutFiles(database, sort), "");
+    EXPECT_TRUE(database.HasTable("maps"));
 }
 
 // A network drive that comes back may refuse the files that were open before.
