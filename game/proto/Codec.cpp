@@ -23,12 +23,26 @@ constexpr int MaxNesting = 64;
 
 bool ParseStrictly(std::string_view bytes, Message& message)
 {
+#if GOOGLE_PROTOBUF_VERSION < 4022000
     // Stops protobuf from writing a line to the console for every text that is not UTF-8.
     static const auto quiet = google::protobuf::SetLogHandler(nullptr);
     (void)quiet;
+#endif
     CodedInputStream in(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
     in.SetRecursionLimit(MaxNesting);
     return message.ParseFromCodedStream(&in) && in.ConsumedEntireMessage();
+}
+
+// Moves the bytes out of a field. Newer versions of protobuf can only copy them.
+std::string TakeBytes(auto& field)
+{
+    if constexpr (requires { field.mutable_length_delimited(); }) {
+        return std::exchange(*field.mutable_length_delimited(), {});
+    } else {
+        std::string bytes(field.length_delimited());
+        field.set_length_delimited(std::string());
+        return bytes;
+    }
 }
 
 // Replaces malformed characters in the texts of an encoded message. Returns false if the message has other errors.
@@ -41,12 +55,13 @@ bool MendTexts(std::string& bytes, const Descriptor* type, int depth = 0)
         UnknownField& value = *fields.mutable_field(i);
         const FieldDescriptor* field = type->FindFieldByNumber(value.number());
         if (!field || value.type() != UnknownField::TYPE_LENGTH_DELIMITED) continue;
-        std::string& content = *value.mutable_length_delimited();
+        std::string content = TakeBytes(value);
         if (field->type() == FieldDescriptor::TYPE_STRING) {
             content = engine::text::Clean(content);
         } else if (field->type() == FieldDescriptor::TYPE_MESSAGE) {
             if (!MendTexts(content, field->message_type(), depth + 1)) return false;
         }
+        value.set_length_delimited(std::move(content));
     }
     return fields.SerializeToString(&bytes);
 }
@@ -102,7 +117,7 @@ private:
 
     std::string Name(const FieldDescriptor* field) const
     {
-        std::string name = field->json_name();
+        std::string name(field->json_name());
         if (form == Codec::Json::Log) name[0] = char(std::toupper(name[0]));
         if (form == Codec::Json::Plain) name[0] = char(std::tolower(name[0]));
         return name;
@@ -240,7 +255,7 @@ std::string Codec::ShortName(const EnumDescriptor* type, int32_t number)
     if (!value) return std::to_string(number);
 
     // Drop the enumeration's own name from the front, whatever its case and underscores.
-    const std::string& full = value->name();
+    const std::string_view full = value->name();
     size_t at = 0;
     for (char wanted : type->name()) {
         if (wanted == '_') continue;
