@@ -69,7 +69,7 @@ public:
     void OnTestStart(const testing::TestInfo& info) override { Send(info, State::Running); }
     void OnTestEnd(const testing::TestInfo& info) override
     {
-        Send(info, info.result()->Passed() ? State::Passed : State::Failed);
+        Send(info, info.result()->Failed() ? State::Failed : State::Passed);  // a skipped test counts as passed
     }
 
 private:
