@@ -1,5 +1,7 @@
 #include "bench/Compare.h"
 
+#include <cstdlib>
+
 // bench [TEXT [LEEWAY]]: measures the rows whose name contains the text. A leeway of 2 doubles their goals.
 int main(int argc, char** argv)
 {
