@@ -24,6 +24,14 @@ SDL_BlendMode Mode(bool multiplied, Blend blend)
     return blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND;
 }
 
+// SDL's software renderer lacks these modes. That of SDL 3 accepts them all the same, and draws black boxes.
+bool CanMultiply(SDL_Renderer* renderer)
+{
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(renderer, &info);
+    return !(info.flags & SDL_RENDERER_SOFTWARE) && SDL_SetRenderDrawBlendMode(renderer, over) == 0;
+}
+
 uint8_t Byte(float value) { return uint8_t(Clamp01(value) * 255 + 0.5f); }
 
 SDL_Color Bytes(const Color& c) { return {Byte(c.r), Byte(c.g), Byte(c.b), Byte(c.a)}; }
@@ -36,10 +44,7 @@ uint64_t KeyOf(const Texture& texture)
 
 }  // namespace
 
-SdlPainter::SdlPainter(SDL_Renderer* renderer)
-    : renderer(renderer), multiplied(SDL_SetRenderDrawBlendMode(renderer, over) == 0)
-{
-}
+SdlPainter::SdlPainter(SDL_Renderer* renderer) : renderer(renderer), multiplied(CanMultiply(renderer)) {}
 
 SdlPainter::~SdlPainter()
 {

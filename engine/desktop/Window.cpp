@@ -28,10 +28,11 @@ namespace {
 constexpr std::string_view widthKey = "WindowWidth", heightKey = "WindowHeight", maximisedKey = "WindowMaximised",
                            fullScreenKey = "WindowFullScreen", screenKey = "WindowScreen";
 
-bool IsSoftwareOpenGL(SDL_Renderer* renderer)
+bool IsSoftware(SDL_Renderer* renderer)
 {
     SDL_RendererInfo info{};
     SDL_GetRendererInfo(renderer, &info);
+    if (info.flags & SDL_RENDERER_SOFTWARE) return true;  // SDL 3 makes such a renderer although another was wanted
     if (std::string_view(info.name).find("opengl") == std::string_view::npos) return false;
     using GetString = const unsigned char* (*)(unsigned);
     auto get = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
@@ -54,7 +55,7 @@ bool HasCard()
         SDL_Window* window = nullptr;
         if (SDL_Init(SDL_INIT_VIDEO) == 0) window = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_HIDDEN);
         SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED) : nullptr;
-        _exit(renderer && !IsSoftwareOpenGL(renderer) ? 0 : 1);
+        _exit(renderer && !IsSoftware(renderer) ? 0 : 1);
     }
     int result = 0;
     return asking < 0 || (waitpid(asking, &result, 0) == asking && result == 0);
