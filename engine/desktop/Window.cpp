@@ -436,31 +436,35 @@ void Window::Poll(const std::function<void(const InputEvent&)>& take)
     FollowDevice();
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        // The graphics card has lost all textures. A new painter sends them again.
-        if (event.type == SDL_RENDER_DEVICE_RESET) MakePainter();
         // A fast mouse reports thousands of movements a second. Of several in a row, only the last counts.
         SDL_Event next{};
         if (event.type == SDL_MOUSEMOTION) SDL_PeepEvents(&next, 1, SDL_PEEKEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT);
-        if (next.type == SDL_MOUSEMOTION) continue;
-        const bool isKeyDown = event.type == SDL_KEYDOWN;
-        const bool isAltEnter = isKeyDown && (event.key.keysym.mod & KMOD_ALT) && KeyOf(event.key.keysym) == Key::Enter;
-        const bool isF11 = isKeyDown && event.key.keysym.sym == SDLK_F11;
-        if ((isF11 || isAltEnter) && !event.key.repeat) SwitchFullScreen();
-        if (isAltEnter) continue;  // else Enter would also press a button
-        auto translated = Translate(event);
-        if (!translated) continue;
-        if (translated->kind == InputEvent::Kind::Resized) ReadSize();
-        if (translated->kind == InputEvent::Kind::FocusLost) ReleaseButtons(window);
-        if (translated->kind == InputEvent::Kind::PointerDown) FinishWord(take);
-        // Some input methods, such as Korean ones, send the finished word again, before the next key.
-        if (event.type == SDL_TEXTINPUT && translated->text == finished) continue;
-        const bool isNewWord = translated->kind == InputEvent::Kind::Composition && !translated->text.empty();
-        if (isKeyDown || isNewWord) finished.clear();
-        take(*translated);
+        if (next.type != SDL_MOUSEMOTION) Handle(event, take);
     }
     // While some input methods compose a word, they use up the release of Control or Alt. SDL would still count the key
     // as held, and the input method would swallow each letter as a shortcut.
     if (typing) ReleaseModifiers(window);
+}
+
+void Window::Handle(const SDL_Event& event, const std::function<void(const InputEvent&)>& take)
+{
+    // The graphics card has lost all textures. A new painter sends them again.
+    if (event.type == SDL_RENDER_DEVICE_RESET) MakePainter();
+    const bool isKeyDown = event.type == SDL_KEYDOWN;
+    const bool isAltEnter = isKeyDown && (event.key.keysym.mod & KMOD_ALT) && KeyOf(event.key.keysym) == Key::Enter;
+    const bool isF11 = isKeyDown && event.key.keysym.sym == SDLK_F11;
+    if ((isF11 || isAltEnter) && !event.key.repeat) SwitchFullScreen();
+    if (isAltEnter) return;  // else Enter would also press a button
+    auto translated = Translate(event);
+    if (!translated) return;
+    if (translated->kind == InputEvent::Kind::Resized) ReadSize();
+    if (translated->kind == InputEvent::Kind::FocusLost) ReleaseButtons(window);
+    if (translated->kind == InputEvent::Kind::PointerDown) FinishWord(take);
+    // Some input methods, such as Korean ones, send the finished word again, before the next key.
+    if (event.type == SDL_TEXTINPUT && translated->text == finished) return;
+    const bool isNewWord = translated->kind == InputEvent::Kind::Composition && !translated->text.empty();
+    if (isKeyDown || isNewWord) finished.clear();
+    take(*translated);
 }
 
 // When the player clicks, the word that an input method still composes becomes part of the text. Otherwise a button

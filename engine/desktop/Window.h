@@ -40,6 +40,7 @@ public:
     // Passes on everything that has happened since the last call, the oldest first. Also tells Device about a new size.
     // F11 and Alt+Enter switch between the window and the full screen.
     void Poll(const std::function<void(const InputEvent&)>& take);
+    void Handle(const SDL_Event& event, const std::function<void(const InputEvent&)>& take);  // a single event
 
     void Draw();  // what all cameras see
 

@@ -1,5 +1,7 @@
 #include "engine/desktop/SdlSound.h"
 
+#include <SDL2/SDL.h>
+
 #include "engine/assets/Files.h"
 #include "engine/audio/Voice.h"
 #include "engine/core/Game.h"
@@ -25,8 +27,8 @@ TEST_F(SdlSoundTest, EffectsAndMusicReachTheDevice)
     for (const char* name : {"sfx_click_button", "sfx_bgm"}) {
         // SDL's "disk" driver writes into a file what a real device would play.
         ScratchFolder folder;
-        setenv("SDL_AUDIODRIVER", "disk", 1);
-        setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
+        SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+        SDL_setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
         OpenSound();
         Voice voice;
         voice.SetClip(SoundClip::Find(name));
@@ -48,8 +50,8 @@ TEST_F(SdlSoundTest, EffectsAndMusicReachTheDevice)
 TEST_F(SdlSoundTest, ASilencedDevicePlaysOnUnheard)
 {
     ScratchFolder folder;
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
+    SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+    SDL_setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
     SilenceSound(true);
     OpenSound();
     Voice music;
@@ -71,8 +73,8 @@ TEST_F(SdlSoundTest, ASilencedDevicePlaysOnUnheard)
 TEST_F(SdlSoundTest, ARepeatedEffectIsPlayedInFull)
 {
     ScratchFolder folder;
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
+    SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+    SDL_setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
     OpenSound();
     Voice voice;
     std::shared_ptr<SoundClip> clip = SoundClip::Find("sfx_merge");
@@ -102,8 +104,8 @@ TEST_F(SdlSoundTest, ARepeatedEffectIsPlayedInFull)
 TEST_F(SdlSoundTest, ManyCopiesOfAnEffectAreNotDistorted)
 {
     ScratchFolder folder;
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
+    SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+    SDL_setenv("SDL_DISKAUDIOFILE", folder.Path("played").c_str(), 1);
     OpenSound();
     Voice voice;
     for (int copy = 0; copy < 20; copy++) voice.PlayOnce(SoundClip::Find("sfx_get_crystal"));
@@ -120,7 +122,7 @@ TEST_F(SdlSoundTest, ManyCopiesOfAnEffectAreNotDistorted)
 
 TEST_F(SdlSoundTest, WithoutADeviceTheLogSaysSoInOneLine)
 {
-    setenv("SDL_AUDIODRIVER", "none of them", 1);
+    SDL_setenv("SDL_AUDIODRIVER", "none of them", 1);
     OpenSound();
     EXPECT_EQ(TestLog::Lines().size(), 1u);
     Voice voice;

@@ -20,7 +20,7 @@ namespace {
 // These tests use SDL's "dummy" driver, which needs no screen.
 class Windows : public testing::Test {
 protected:
-    void SetUp() override { setenv("SDL_VIDEODRIVER", "dummy", 1); }
+    void SetUp() override { SDL_setenv("SDL_VIDEODRIVER", "dummy", 1); }
     void TearDown() override { unsetenv("SDL_VIDEODRIVER"); }
 
     Game game;
@@ -58,12 +58,13 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     moves[1].motion.x = 200;
     SDL_Event close{};
     close.type = SDL_QUIT;
-    for (SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &composition, &moves[0], &moves[1], &close}) {
-        SDL_PushEvent(event);
-    }
-
     std::vector<InputEvent> events;
-    window->Poll([&](const InputEvent& event) { events.push_back(event); });
+    auto take = [&](const InputEvent& event) { events.push_back(event); };
+    // SDL 3 cannot put texts into its queue.
+    for (const SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &composition})
+        window->Handle(*event, take);
+    for (SDL_Event* event : {&moves[0], &moves[1], &close}) SDL_PushEvent(event);
+    window->Poll(take);
     using Kind = InputEvent::Kind;
     ASSERT_EQ(events.size(), 7u);
     EXPECT_EQ(events[0].kind, Kind::PointerDown);
@@ -114,8 +115,7 @@ TEST_F(Windows, FinishAComposedWordWhenThePlayerClicks)
     const std::pair<SDL_Event*, const char*> steps[] = {
         {&composed, ""}, {&click, "龙"}, {&sent, "龙"}, {&composed, "龙"}, {&sent, "龙龙"}};
     for (const auto& [event, text] : steps) {
-        SDL_PushEvent(event);
-        window->Poll(Input::Handle);
+        window->Handle(*event, Input::Handle);
         EXPECT_EQ(field->Text(), text);
     }
 }
@@ -219,7 +219,7 @@ TEST_F(Windows, CloseWithTheTerminal)
 
 TEST_F(Windows, WithoutADisplayTheLogSaysSoInOneLine)
 {
-    setenv("SDL_VIDEODRIVER", "none of them", 1);
+    SDL_setenv("SDL_VIDEODRIVER", "none of them", 1);
     EXPECT_FALSE(Window::Open("test"));
     EXPECT_EQ(TestLog::Lines().size(), 1u);
     EXPECT_TRUE(TestLog::Contains("there is no display"));
