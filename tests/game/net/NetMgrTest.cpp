@@ -125,8 +125,8 @@ TEST_F(NetMgrTest, EachUpdateHandsOnOneAnswer)
 
     std::string answers;
     auto note = [&](int32_t msgID, const Message* reply, bool isSucceed) {
-        answers +=
-            std::to_string(msgID) + (reply ? reply->GetDescriptor()->name() : "none") + (isSucceed ? "+ " : "- ");
+        const std::string name(reply ? reply->GetDescriptor()->name() : "none");
+        answers += std::to_string(msgID) + name + (isSucceed ? "+ " : "- ");
     };
     server->Now = [] { return 1700000000000; };
     EXPECT_EQ(NetMgr::Send(eCTS_ACCESS_GET_TIME, nullptr, note), 1);

@@ -22,7 +22,7 @@ std::string MakeAbsurd(google::protobuf::Message& message, CarelessPlayer& playe
 {
     const auto& type = *message.GetDescriptor();
     const auto& fields = *message.GetReflection();
-    if (type.field_count() == 0) return type.name();
+    if (type.field_count() == 0) return std::string(type.name());
     if (auto* packed = dynamic_cast<google::protobuf::Any*>(&message)) {
         const std::string name = packed->type_url().substr(packed->type_url().rfind('/') + 1);
         const auto* inside = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(name);
@@ -35,7 +35,7 @@ std::string MakeAbsurd(google::protobuf::Message& message, CarelessPlayer& playe
         return what;
     }
     const FieldDescriptor* field = type.field(int(player.Dice(uint32_t(type.field_count()))));
-    const std::string name = type.name() + "." + field->name();
+    const std::string name = engine::Format("{0}.{1}", type.name(), field->name());
     const int count = field->is_repeated() ? fields.FieldSize(message, field) : 0;
     if (count && player.Dice(4) == 0) {
         fields.ClearField(&message, field);
@@ -52,7 +52,8 @@ std::string MakeAbsurd(google::protobuf::Message& message, CarelessPlayer& playe
     // The client reads these as the field itself. The last value counts; in a list it is added.
     auto& added = *fields.MutableUnknownFields(&message);
     if (field->cpp_type() == FieldDescriptor::CPPTYPE_STRING) {
-        added.AddLengthDelimited(field->number(), std::string(player.Dice(2) * 100'000, '7'));
+        const std::string text(player.Dice(2) * 100'000, '7');
+        added.AddLengthDelimited(field->number(), text);
         return name + " with another text";
     }
     const int64_t number = numbers[player.Dice(std::size(numbers))];

@@ -50,8 +50,11 @@ void FillMessage(Message& message, int levels)
                                                      : *fields.MutableMessage(&message, field),
                                 levels - 1);
                     break;
-                default:
-                    put(&R::SetString, &R::AddString, "值" + std::to_string(value));
+                default: {
+                    const std::string text = "值" + std::to_string(value);
+                    field->is_repeated() ? fields.AddString(&message, field, text)
+                                         : fields.SetString(&message, field, text);
+                }
             }
         }
     }

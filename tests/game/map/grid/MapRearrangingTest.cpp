@@ -62,9 +62,13 @@ TEST(MapRearranging, ReplacesTheObjectsAtTheServerByThoseOfALog)
         if (!object || !object->BasicData().canDrag) continue;
         *events[count++ % 2].add_add_object() = DataConvert::GetAddObjData(*object);
     }
-    std::string withoutBlanks = events[1].ShortDebugString();
+    google::protobuf::TextFormat::Printer printer;
+    std::string text, withoutBlanks;
+    printer.PrintToString(events[0], &text);
+    printer.SetSingleLineMode(true);
+    printer.PrintToString(events[1], &withoutBlanks);
     std::erase(withoutBlanks, ' ');
-    std::string log = "12817 " + events[0].Utf8DebugString() + withoutBlanks;
+    std::string log = "12817 " + text + withoutBlanks;
     for (const std::string& bad :
          {std::string(), std::string("type: OBJECT_ACT_TYPE_MOVE"), log.substr(0, log.size() - 3),
           std::string("add_object { coord { x: 90 } object { id: 20101 } }")}) {
