@@ -60,7 +60,7 @@ TEST_F(Windows, TranslateSdlEventsIntoInputEvents)
     close.type = SDL_QUIT;
     std::vector<InputEvent> events;
     auto take = [&](const InputEvent& event) { events.push_back(event); };
-    // SDL 3 cannot put texts into its queue.
+    // SDL 3 cannot put texts into its queue, nor what happens to a window.
     for (const SDL_Event* event : {&press, &key, &cyrillic, &unknown, &text, &composition})
         window->Handle(*event, take);
     for (SDL_Event* event : {&moves[0], &moves[1], &close}) SDL_PushEvent(event);
@@ -134,8 +134,7 @@ TEST_F(Windows, CopyASelectedTextWithSuperAndKeepIt)
     letter.key.keysym.sym = SDLK_c;
     typed.type = SDL_TEXTINPUT;
     typed.text.text[0] = 'c';
-    for (SDL_Event* event : {&super, &letter, &typed}) SDL_PushEvent(event);
-    window->Poll(Input::Handle);
+    for (const SDL_Event* event : {&super, &letter, &typed}) window->Handle(*event, Input::Handle);
     EXPECT_EQ(field->Text(), "Maria");
     EXPECT_EQ(Device::Clipboard(), "Maria");
 }
@@ -186,10 +185,11 @@ TEST_F(Windows, StayOnTheScreenThatTheyFilledWhenTheirOwnIsUnplugged)
     key.type = SDL_KEYDOWN;
     key.key.keysym.sym = SDLK_F11;
     moved.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MOVED, .data1 = 5000};
-    for (SDL_Event* event : {&key, &moved, &key}) SDL_PushEvent(event);
-    window->Poll([](const InputEvent&) {});
+    for (const SDL_Event* event : {&key, &moved, &key}) window->Handle(*event, [](const InputEvent&) {});
+    SDL_Window* shown = nullptr;
+    for (uint32_t id = 1; !shown; id++) shown = SDL_GetWindowFromID(id);
     int x = 0, y = 0;
-    SDL_GetWindowPosition(SDL_GetWindowFromID(1), &x, &y);
+    SDL_GetWindowPosition(shown, &x, &y);
     EXPECT_EQ(x, 5000);
     EXPECT_GT(y, 0) << "the title bar is above the screen";
 }
