@@ -7,7 +7,7 @@ using namespace engine;
 
 namespace {
 
-[[gnu::noinline]] void BuyFromNobody() { std::vector<int>().at(3); }
+[[gnu::noinline]] void BuyFromNobody() { (void)std::vector<int>().at(3); }
 
 struct Heard {
     std::string text, stack;
