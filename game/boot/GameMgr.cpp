@@ -91,6 +91,7 @@ struct State : Owner {
     double clocksApart = 0;  // seconds by which the device's clock is ahead of Time::RealTime
     bool hasSlept = false;   // whether the machine has slept since it last connected; RealTime stands still meanwhile
     Device::Reachability previousNetworkReachability = Device::Reachability::None;
+    bool hadNetwork = false;  // at the last check but one; on some machines, no network is ever found
     int frame = 0;
     bool isGameLoaded = false;  // the game's data has arrived, but the island is not built yet
     uint32_t standstill = 0;    // holds the time scale while StopGame's notice is open
@@ -159,8 +160,7 @@ bool GameMgr::IsPaused() { return engine::Scene::IsPaused(); }
 bool GameMgr::IsAutoReconnecting() { return UIMgr::IsOpen(UIDef::AutoReconnectUI); }
 bool GameMgr::HasLostNetwork()
 {
-    constexpr auto none = Device::Reachability::None;
-    return !IsServerHere() && S().previousNetworkReachability != none && Device::Get().reachability == none;
+    return !IsServerHere() && S().hadNetwork && Device::Get().reachability == Device::Reachability::None;
 }
 bool GameMgr::IsBindingThirdpartyAccount() { return ZendraNativeCallGame::LatestSignIn().isUnderWay; }
 
@@ -372,9 +372,10 @@ void GameMgr::Update()
     bool isElsewhere = IsBindingThirdpartyAccount() || PurchaseMgr::IsPurchasing();  // paying in a store, or signing in
     if (isPlaying && !isElsewhere && std::exchange(s.hasSlept, false)) ReconnectAfterSleep();
     if (++s.frame % reachabilityEvery != 0 || NetMgr::GetClientState() != SocketState::Connected) return;
-    const Device::Reachability now = Device::Get().reachability, before = s.previousNetworkReachability;
-    if (now == before) return;
-    if (IsServerHere()) return void(s.previousNetworkReachability = now);
+    const Device::Reachability now = Device::Get().reachability;
+    const Device::Reachability before = std::exchange(s.previousNetworkReachability, now);
+    s.hadNetwork = before != Device::Reachability::None;
+    if (now == before || IsServerHere()) return;
     ReConnectUI::SetErrorTextLocalizeKey(ReConnectUI::NetworkChanged);
     NetMgr::CloseConnect(Format("网络连接方式改变：{0} -> {1}", NameOf(before), NameOf(now)));
 }

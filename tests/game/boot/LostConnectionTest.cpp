@@ -164,17 +164,20 @@ TEST_F(LostConnection, ANewNetworkOnlyEndsAConnectionToAnotherMachine)
 TEST_F(LostConnection, TheClientWaitsForANetworkBeforeItReconnects)
 {
     Device::Get().reachability = Device::Reachability::Local;
-    driver->Step(2);
-    GameServers::Get().GameServerHost = "localhost";  // stands for a distant server
-    Device::Get().reachability = Device::Reachability::None;
-    isOffline = true;
-    listener->HangUp();
-    driver->Step(9);
-    EXPECT_FALSE(driver->Visible("InformUI")) << "a request has failed";
-    Device::Get().reachability = Device::Reachability::Local;
-    isOffline = false;
     driver->Step(3);
-    ExpectTheIslandOfTheServer();
+    // Either the connection breaks first, or the client notices that the network is gone.
+    for (bool breaksFirst : {true, false}) {
+        GameServers::Get().GameServerHost = "localhost";  // stands for a distant server
+        Device::Get().reachability = Device::Reachability::None;
+        isOffline = true;
+        if (breaksFirst) listener->HangUp();
+        driver->Step(9);
+        EXPECT_FALSE(driver->Visible("InformUI")) << "a request has failed";
+        Device::Get().reachability = Device::Reachability::Local;
+        isOffline = false;
+        driver->Step(3);
+        ExpectTheIslandOfTheServer();
+    }
 }
 
 TEST_F(LostConnection, TheLoginNeverStopsAtTheLoadingBar)
